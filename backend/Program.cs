@@ -47,7 +47,8 @@ internal static class Program
 
     private static BackendSettings Settings(Dictionary<string, string> given, IPAddress address)
     {
-        var home = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Quorvale", "backend");
+        var home = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create),
+            "Quorvale", "backend");
         var folder = given.GetValueOrDefault("data", home);
         return new BackendSettings
         {
@@ -96,7 +97,8 @@ internal static class Program
     private static void Invite(BackendSettings settings, LocalBackend backend)
     {
         var file = Path.Combine(settings.DataFolder!, "invitation.txt");
-        var place = new ServerPlace(settings.Address is "0.0.0.0" or "::" ? HostName() : settings.Address, backend.HttpPort, backend.RealtimePort, backend.PresencePort);
+        var place = new ServerPlace(settings.Address is "0.0.0.0" or "::" ? HostName() : settings.Address, backend.HttpPort,
+            backend.RealtimePort, backend.PresencePort);
         OwnersFile.Write(file, System.Text.Encoding.UTF8.GetBytes($"./play --server {place} --key {Seal.Join(settings.ServerKey, backend.Seal)}\n"));
         Console.WriteLine($"What friends must type stands in {file}");
     }
@@ -108,11 +110,13 @@ internal static class Program
         var before = File.Exists(file) ? File.ReadLines(file).Take(20) : [];
         OwnersFile.Write(file, System.Text.Encoding.UTF8.GetBytes(string.Join('\n',
         [
-            $"{code} opens {team} once, until {DateTime.Now.AddMinutes(LoginCodes.Minutes):HH:mm}. Pass it on only if you know who asks: it is typed as the password.", .. before,
+            $"{code} opens {team} once, until {DateTime.Now.AddMinutes(LoginCodes.Minutes):HH:mm}. Pass it on only if you know who asks: it is typed as the password.",
+            .. before,
         ])));
         Console.WriteLine($"{team} has lost the password. What to do about it stands in {file}");
     }
 
     /// <summary>Under this others in the same net reach the machine.</summary>
-    private static string HostName() => Dns.GetHostAddresses(Dns.GetHostName(), AddressFamily.InterNetwork).FirstOrDefault(static own => !IPAddress.IsLoopback(own))?.ToString() ?? "HOST";
+    private static string HostName() => Dns.GetHostAddresses(Dns.GetHostName(), AddressFamily.InterNetwork)
+        .FirstOrDefault(static own => !IPAddress.IsLoopback(own))?.ToString() ?? "HOST";
 }

@@ -86,7 +86,9 @@ public sealed class Server : IDisposable
     /// <summary>Runs evenly: nobody loses his match because somebody sets the machine's clock.</summary>
     internal double PreciseNow => seconds();
 
-    /// <summary>A machine that has forgotten the year lives in the first week of the first season, on the same day: before it there is nothing to win.</summary>
+    /// <summary>
+    /// A machine that has forgotten the year lives in the first week of the first season, on the same day: before it there is nothing to win.
+    /// </summary>
     private DateTimeOffset Time => clock() is var now && DateTimeOffset.FromUnixTimeMilliseconds(Data.League.StartTime) - now is { Ticks: > 0 } early
         ? now.AddDays(7 * Math.Ceiling(early.TotalDays / 7)) : now;
 
@@ -172,11 +174,14 @@ public sealed class Server : IDisposable
         {
             case Login.Anyone: return "";
             case Login.ServerKey:
-                return CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(authorization), gameKey) ? "" : throw new Refusal(401, "THIS SERVER HAS ANOTHER KEY. ASK ITS OWNER FOR IT.");
+                return CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(authorization), gameKey) ? ""
+                    : throw new Refusal(401, "THIS SERVER HAS ANOTHER KEY. ASK ITS OWNER FOR IT.");
             case Login.Owner:
-                if (Settings.OwnerKey is not { Length: >= BackendSettings.ShortestOwnerKey } key) throw new Refusal(403, "THIS BACKEND TAKES NO CHANGES: IT WAS STARTED WITHOUT AN OWNER'S KEY");
+                if (Settings.OwnerKey is not { Length: >= BackendSettings.ShortestOwnerKey } key)
+                    throw new Refusal(403, "THIS BACKEND TAKES NO CHANGES: IT WAS STARTED WITHOUT AN OWNER'S KEY");
                 // Digests are of one length, so that the time tells nothing.
-                return CryptographicOperations.FixedTimeEquals(SHA256.HashData(Encoding.UTF8.GetBytes(authorization)), SHA256.HashData(Encoding.UTF8.GetBytes("Bearer " + key)))
+                return CryptographicOperations.FixedTimeEquals(SHA256.HashData(Encoding.UTF8.GetBytes(authorization)),
+                    SHA256.HashData(Encoding.UTF8.GetBytes("Bearer " + key)))
                     ? Owner : throw new Refusal(401, "THIS IS NOT THE OWNER'S KEY");
             default:
                 var token = authorization.StartsWith("Bearer ", StringComparison.Ordinal) ? authorization[7..] : "";
@@ -195,7 +200,8 @@ public sealed class Server : IDisposable
         var (name, isGuess) = (request.EmailId = Passwords.Plain(request.EmailId), request.Create != true);
         Passwords.Check(name, request.Password);
         if (isGuess) wrongGuesses.Check(from, name, Now);
-        request.Password = isGuess ? Passwords.Hide(name, request.Password, passwordSecret, Do("", call => Passwords.RoundsOf(call, name))) : Passwords.Hide(name, request.Password, passwordSecret);
+        request.Password = isGuess ? Passwords.Hide(name, request.Password, passwordSecret, Do("", call => Passwords.RoundsOf(call, name)))
+            : Passwords.Hide(name, request.Password, passwordSecret);
         if (isGuess)
         {
             var isRight = Do("", call => Passwords.Find(call, request) != null);
@@ -210,7 +216,8 @@ public sealed class Server : IDisposable
     {
         var (name, code) = (Passwords.Plain(Json.Read<AuthenticateEmailRequest>(body).EmailId), LoginCodes.Draw());
         Passwords.Check(name, code);
-        return Json.Write(new AuthenticateEmailRequest { EmailId = name, Username = code, Password = Passwords.Hide(name, code, passwordSecret, Do("", call => Passwords.RoundsOf(call, name))) });
+        return Json.Write(new AuthenticateEmailRequest { EmailId = name, Username = code,
+            Password = Passwords.Hide(name, code, passwordSecret, Do("", call => Passwords.RoundsOf(call, name))) });
     }
 
     private static Answer Refused(int status, string message, int code) =>

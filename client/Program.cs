@@ -22,10 +22,12 @@ internal static class Program
     {
         var given = new Dictionary<string, string>();
         for (var i = 0; i < args.Length; i++) given[args[i]] = i + 1 < args.Length && !args[i + 1].StartsWith("--") ? args[++i] : "";
-        if (given.Keys.Except(["--house", "--server", "--key", "--size", "--home", "--link", "--developer", Remind, Saying, About]).Any() || given.Any(static each => each is { Value: "", Key: not ("--house" or "--developer") })
+        if (given.Keys.Except(["--house", "--server", "--key", "--size", "--home", "--link", "--developer", Remind, Saying, About]).Any()
+            || given.Any(static each => each is { Value: "", Key: not ("--house" or "--developer") })
             || (given.TryGetValue("--server", out var server) && ServerPlace.Read(server) == null)
             || (given.GetValueOrDefault("--house", "") is { Length: > 0 } net && !System.Net.IPAddress.TryParse(net, out _))
-            || given.GetValueOrDefault("--size", "1280x720").Split('x').Select(static each => int.TryParse(each, out var pixels) ? pixels : 0).ToArray() is not [> 0, > 0] size)
+            || given.GetValueOrDefault("--size", "1280x720").Split('x')
+            .Select(static each => int.TryParse(each, out var pixels) ? pixels : 0).ToArray() is not [> 0, > 0] size)
         {
             var isAsked = args is ["--help" or "-h"];
             if (!isAsked) Console.Error.WriteLine($"Not understood: {string.Join(' ', args)}");
@@ -33,14 +35,16 @@ internal static class Program
             return isAsked ? 0 : 1;
         }
         // Who plays where others do must come with his key: he is only reminded.
-        if (given.TryGetValue(Remind, out var title) && !(WindowHost.Remind(title, given.GetValueOrDefault(Saying, "")) && given.ContainsKey("--home"))) return 0;
+        if (given.TryGetValue(Remind, out var title) && !(WindowHost.Remind(title, given.GetValueOrDefault(Saying, "")) && given.ContainsKey("--home")))
+            return 0;
         if (!AssetFolder.IsThere)
         {
             Console.Error.WriteLine($"The game's content is missing: put the folder \"assets\" into {AppContext.BaseDirectory} or above it.");
             return 1;
         }
         if (Tables.FindDamage() is { } damage) return Damaged(damage);
-        var home = given.GetValueOrDefault("--home", Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Quorvale"));
+        var home = given.GetValueOrDefault("--home",
+            Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Quorvale"));
         try { Directory.CreateDirectory(home); }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
@@ -78,7 +82,8 @@ internal static class Program
         return 0;
     }
 
-    private static InvalidDataException? WrongTable(Exception? error) => error is null or InvalidDataException ? (InvalidDataException?)error : WrongTable(error.InnerException);
+    private static InvalidDataException? WrongTable(Exception? error) =>
+        error is null or InvalidDataException ? (InvalidDataException?)error : WrongTable(error.InnerException);
 
     private static int Damaged(string what)
     {
@@ -89,8 +94,12 @@ internal static class Program
     private static void Play(string home, int width, int height, LocalServer? local, Dictionary<string, string> given, Doorbell bell)
     {
         FirstLook.Begin();
-        using var host = new WindowHost("Quorvale", width, height) { DataFolder = Path.Combine(home, "data"), Comeback = local == null ? [] : ["--home", home] };
-        if (given.TryGetValue(Remind, out var title)) host.OpenedBy = new Reminder(title, given.GetValueOrDefault(Saying, ""), host.UtcNow, given.GetValueOrDefault(About, ""));
+        using var host = new WindowHost("Quorvale", width, height)
+        {
+            DataFolder = Path.Combine(home, "data"), Comeback = local == null ? [] : ["--home", home],
+        };
+        if (given.TryGetValue(Remind, out var title))
+            host.OpenedBy = new Reminder(title, given.GetValueOrDefault(Saying, ""), host.UtcNow, given.GetValueOrDefault(About, ""));
         ReadyAhead.Begin();
         var again = true;
         Neighbour? visited = null;
@@ -107,7 +116,9 @@ internal static class Program
             if (local != null) local.IsOpen = hasOpenHouse;
             if (visited != null) servers.Visit(visited);
             else if (local != null) (servers.GetReady, servers.HasOpenHouse, servers.NameHouse) = (() => local.Tell(servers), local.IsOpen, local.Name);
-            else servers.Name(ServerPlace.Read(given["--server"])!.Value, given.GetValueOrDefault("--key") ?? Environment.GetEnvironmentVariable("QUORVALE_SERVER_KEY") ?? "");
+            else
+                servers.Name(ServerPlace.Read(given["--server"])!.Value,
+                    given.GetValueOrDefault("--key") ?? Environment.GetEnvironmentVariable("QUORVALE_SERVER_KEY") ?? "");
             AppService.Instance.RestartRequested += () =>
             {
                 host.QuitRequested = again = true;

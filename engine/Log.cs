@@ -11,7 +11,8 @@ public static class Log
     private static StreamWriter? kept;
 
     /// <summary>What is less important is not printed: QUORVALE_LOG=Warn.</summary>
-    private static readonly LogLevel Least = Enum.TryParse<LogLevel>(Environment.GetEnvironmentVariable("QUORVALE_LOG"), true, out var least) ? least : LogLevel.Info;
+    private static readonly LogLevel Least =
+        Enum.TryParse<LogLevel>(Environment.GetEnvironmentVariable("QUORVALE_LOG"), true, out var least) ? least : LogLevel.Info;
 
     /// <summary>Hears every line of the current game's thread, whatever its level.</summary>
     [field: ThreadStatic] public static Action<LogLevel, string>? Listener { get; set; }

@@ -13,7 +13,8 @@ public sealed record ContentCatalog(string Version, Dictionary<string, ContentFi
     public string Write() => JsonSerializer.Serialize(this, CatalogShape.Default.ContentCatalog);
 
     /// <exception cref="JsonException">This is no catalog.</exception>
-    public static ContentCatalog Read(string text) => JsonSerializer.Deserialize(text, CatalogShape.Default.ContentCatalog) ?? throw new JsonException("The catalog is empty.");
+    public static ContentCatalog Read(string text) =>
+        JsonSerializer.Deserialize(text, CatalogShape.Default.ContentCatalog) ?? throw new JsonException("The catalog is empty.");
 }
 
 /// <param name="Hash">SHA-256, in lower-case hexadecimal digits.</param>

@@ -20,7 +20,8 @@ public static class HouseLock
     public static string Shown(string code) => $"{code[..(CodeLength / 2)]} {code[(CodeLength / 2)..]}";
 
     /// <summary>As it may be typed, with gaps or without; nothing while it is not whole.</summary>
-    public static string? Read(string typed) => new string([.. typed.ToUpperInvariant().Where(char.IsLetterOrDigit)]) is { Length: CodeLength } code && code.All(CodeLetters.All.Contains) ? code : null;
+    public static string? Read(string typed) => new string([.. typed.ToUpperInvariant().Where(char.IsLetterOrDigit)]) is { Length: CodeLength } code
+        && code.All(CodeLetters.All.Contains) ? code : null;
 
     public static byte[] Close(string code, string word)
     {

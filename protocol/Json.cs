@@ -2,7 +2,10 @@ using Google.Protobuf;
 
 namespace Api;
 
-/// <summary>The form that messages have over HTTP. Members that the schema doesn't know are passed over, so that games and backends of different versions can talk.</summary>
+/// <summary>
+/// The form that messages have over HTTP. Members that the schema doesn't know are passed over, so that games and
+/// backends of different versions can talk.
+/// </summary>
 public static class Json
 {
     static readonly JsonFormatter formatter = new(JsonFormatter.Settings.Default);

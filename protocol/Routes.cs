@@ -47,7 +47,8 @@ public static class Routes
     public static readonly Route<SessionRefreshRequest, Session> SessionRefresh = new("POST", "/v1/session/refresh", Login.ServerKey);
     public static readonly Route<SessionLogoutRequest, Empty> SessionLogout = new("POST", "/v1/session/logout");
     public static readonly Route<GetInviteCodeRequest, GetInviteCodeReply> GetInviteCode = new("POST", "/v1/session/get_invite_code");
-    public static readonly Route<BindDeviceWithInviteCodeRequest, BindDeviceWithInviteCodeReply> BindDeviceWithInviteCode = new("POST", "/v1/session/bind_device_with_invite_code", Login.ServerKey);
+    public static readonly Route<BindDeviceWithInviteCodeRequest, BindDeviceWithInviteCodeReply> BindDeviceWithInviteCode =
+        new("POST", "/v1/session/bind_device_with_invite_code", Login.ServerKey);
 
     // Account and profile
     public static readonly Route<GetUniqueIdReply> GetUniqueId = new("GET", "/v1/global/unique_id");
@@ -79,8 +80,10 @@ public static class Routes
     public static readonly Route<BowlingClassVariationReply> GetBowlerClassVariationData = new("GET", "/v1/character/bowler/variation_data");
     public static readonly Route<TourWiseData> GetSkillSystemConfig = new("GET", "/v1/match/get_skill_system_config");
     public static readonly Route<GetCharacterStatsThresholdReply> GetCharacterStatsThreshold = new("GET", "/v1/match/char_stats_threshold");
-    public static readonly Route<GetCostumeTauntGearDataRequest, GlobalInventoryCostumeTauntGearReply> GetCostumeTauntGearGlobalData = new("POST", "/v1/inventory/item/global/get_cos_taunt_gear");
-    public static readonly Route<InventoryBundleItemReply> GetInventoryBundleItems = new("GET", "/v1/inventory/bundle/items", "user_id", "parameters", "limit", "page");
+    public static readonly Route<GetCostumeTauntGearDataRequest, GlobalInventoryCostumeTauntGearReply> GetCostumeTauntGearGlobalData =
+        new("POST", "/v1/inventory/item/global/get_cos_taunt_gear");
+    public static readonly Route<InventoryBundleItemReply> GetInventoryBundleItems =
+        new("GET", "/v1/inventory/bundle/items", "user_id", "parameters", "limit", "page");
 
     // Friends
     public static readonly Route<FriendList> ListFriends = new("GET", "/v1/friend/list", "limit", "state", "next_page_cursor");
@@ -114,21 +117,25 @@ public static class Routes
     public static readonly Route<UserLeagueScoreRequest, UserLeagueScoreReply> UpdateUserLeagueScore = new("POST", "/v1/league/update_score");
     public static readonly Route<GlobalRewardsResp> ClaimLeagueRewards = new("GET", "/v1/league/claim_rewards");
     public static readonly Route<League, Empty> CreateLeague = new("POST", "/v1/league/create", Login.Owner);
-    public static readonly Route<UserLeagueSpecificRequest, UserLeagueSpecificReply> AddPlayerToSpecificLeague = new("POST", "/v1/league/specific_league", Login.Owner);
+    public static readonly Route<UserLeagueSpecificRequest, UserLeagueSpecificReply> AddPlayerToSpecificLeague =
+        new("POST", "/v1/league/specific_league", Login.Owner);
 
     // Leaderboards
     public static readonly Route<GetLeaderboardListRequest, GetLeaderboardListReply> ListLeaderBoard = new("POST", "/v1/leaderboard/list");
-    public static readonly Route<LeaderboardRecordList> ListLeaderboardRecords = new("GET", "/v1/leaderboard/records", "leaderboard_id", "user_ids", "limit", "cursor", "expiry", "lb_type");
+    public static readonly Route<LeaderboardRecordList> ListLeaderboardRecords =
+        new("GET", "/v1/leaderboard/records", "leaderboard_id", "user_ids", "limit", "cursor", "expiry", "lb_type");
     public static readonly Route<LeaderboardRecordList> ListLeaderboardRecordsAroundOwner = new("GET", "/v1/leaderboard/records/{leaderboardId}/user/{userId}");
     public static readonly Route<LeaderboardRecord> GetLeaderboardUserRank = new("GET", "/v1/leaderboard/user/rank", "leaderboard_id");
-    public static readonly Route<ClaimLeaderboardRewardRequest, ClaimRewardReply> LeaderboardClaimRewards = new("POST", "/v1/leaderboard/rewards/claim/reward_id");
+    public static readonly Route<ClaimLeaderboardRewardRequest, ClaimRewardReply> LeaderboardClaimRewards =
+        new("POST", "/v1/leaderboard/rewards/claim/reward_id");
     public static readonly Route<AddLeaderboardRecord, Empty> AddLeaderboardRecord = new("POST", "/v1/leaderboard/add/score", Login.Owner);
     public static readonly Route<Leaderboard, Empty> CreateLeaderBoard = new("POST", "/v1/leaderboard/create", Login.Owner);
     public static readonly Route<Empty> DeleteLeaderboardRecord = new("DELETE", "/v1/leaderboard", Login.Owner, "id");
 
     // Seasons: one is the time of a leaderboard from prize to prize
     public static readonly Route<GetLeaderboardListRequest, GetLeaderboardListReply> ListSeason = new("POST", "/v1/season/list");
-    public static readonly Route<LeaderboardRecordList> ListSeasonRecords = new("GET", "/v1/season/records", "s_leaderboard_id", "user_ids", "limit", "cursor", "expiry", "lb_type");
+    public static readonly Route<LeaderboardRecordList> ListSeasonRecords =
+        new("GET", "/v1/season/records", "s_leaderboard_id", "user_ids", "limit", "cursor", "expiry", "lb_type");
     public static readonly Route<LeaderboardRecordList> ListSeasonRecordsAroundOwner = new("GET", "/v1/season/records/{leaderboardId}/user/{userId}");
     public static readonly Route<LeaderboardRecord> GetSeasonUserRank = new("GET", "/v1/season/user/rank", "leaderboard_id");
     public static readonly Route<AddSeasonLeaderboardRecord, Empty> AddSeasonRecord = new("POST", "/v1/season/add/score", Login.Owner);
@@ -139,7 +146,8 @@ public static class Routes
     public static readonly Route<PurchaseItemRequest, PurchaseItemReply> PurchaseItems = new("POST", "/v1/item/purchase");
     public static readonly Route<ListMarketActiveStore> ListLMarketActiveStoreRecords = new("GET", "/v1/active/market/store");
     public static readonly Route<ListMarketPacks> ListMarketPacksRecords = new("GET", "/v1/market/packs/records", "limit", "cursor", "tour_tag");
-    public static readonly Route<MarketRecordList> ListMarketSlotRecords = new("GET", "/v1/market", "limit", "cursor", "store_id", "slot_id", "player_tag", "g_d_d", "tour_tag");
+    public static readonly Route<MarketRecordList> ListMarketSlotRecords =
+        new("GET", "/v1/market", "limit", "cursor", "store_id", "slot_id", "player_tag", "g_d_d", "tour_tag");
     public static readonly Route<GetOfferSystemReply> GetOffers = new("GET", "/v1/offer/get_offers", "version", "tour_tag");
     public static readonly Route<MarketPurchaseItemRequest, GlobalRewardsResp> PurchaseMarketItems = new("POST", "/v1/market/purchase");
     public static readonly Route<PaymentNotificationRequest, PaymentNotificationResponse> PaymentCallback = new("POST", "/notify/event", Login.Owner);
@@ -152,7 +160,8 @@ public static class Routes
     public static readonly Route<ReadInboxRequest, ReadInboxResponse> ReadInboxMessages = new("PUT", "/v1/inbox");
     public static readonly Route<InboxSendMessageRequest, Empty> AddInboxMessages = new("POST", "/v1/inbox/send", Login.Owner);
     public static readonly Route<InboxSendMessageRequest, Empty> AddBulkInboxMessages = new("POST", "/v1/inbox/send/bulk", Login.Owner);
-    public static readonly Route<SaveFcmCustomMessageRequest, SaveFcmCustomMessageResponse> StoreCustomMessage = new("POST", "/v1/fcm/custom-message", Login.Owner);
+    public static readonly Route<SaveFcmCustomMessageRequest, SaveFcmCustomMessageResponse> StoreCustomMessage =
+        new("POST", "/v1/fcm/custom-message", Login.Owner);
     public static readonly Route<SendPushNotificationRequest, SendPushNotificationResponse> SendPushNotification = new("POST", "/v1/fcm/send", Login.Owner);
 
     // Squad, items, legends
@@ -160,7 +169,8 @@ public static class Routes
     public static readonly Route<Deck, UpdateDeckReply> UpdateDeck = new("POST", "/v1/user/update_deck");
     public static readonly Route<UpdateDeckReply> UnlockDeck = new("GET", "/v1/user/unlock_deck", "type_of_deck");
     public static readonly Route<AddInventoryItemsRequest, GlobalRewardsResp> AddInventoryItems = new("POST", "/v1/user/inventory/add_items");
-    public static readonly Route<GetCostumeTauntGearDataRequest, UserInventoryCostumeTauntGearReply> GetCostumeTauntGearUserData = new("POST", "/v1/inventory/item/user/get_cos_taunt_gear");
+    public static readonly Route<GetCostumeTauntGearDataRequest, UserInventoryCostumeTauntGearReply> GetCostumeTauntGearUserData =
+        new("POST", "/v1/inventory/item/user/get_cos_taunt_gear");
     public static readonly Route<ConsumableDataRequest, ConsumableDataReply> DeductUserConsumables = new("POST", "/v1/user/deduct_consumables");
     public static readonly Route<UpgradeCharacterRequest, UpgradeCharacterReply> UpgradeCharacter = new("POST", "/v1/character/upgrade_character");
     public static readonly Route<UpdateCheatRequest, UpdateCheatReply> UpdateCheat = new("POST", "/v1/admin/update_character_levels");
@@ -179,7 +189,8 @@ public static class Routes
     public static readonly Route<GetTeamBotDataResponse> GetEventTeamBot = new("GET", "/v1/event/team-bot/{tourId}/{matchAttempts}");
     public static readonly Route<CreateEventRequest, CreateEventResponse> CreateEvent = new("POST", "/v1/event/create", Login.Owner);
     public static readonly Route<AddBotsAndPlayRequest, GenericResponse> AddBotsAndPlay = new("POST", "/v1/event/add/users", Login.Owner);
-    public static readonly Route<GenerateEventRewardsRequest, GenerateEventRewardsResponse> GenerateEventRewards = new("POST", "/v1/event/generate_rewards", Login.Owner);
+    public static readonly Route<GenerateEventRewardsRequest, GenerateEventRewardsResponse> GenerateEventRewards =
+        new("POST", "/v1/event/generate_rewards", Login.Owner);
     public static readonly Route<CreateTeamBotDataRequest, GenericResponse> CreateEventTeamBot = new("POST", "/v1/event/team-bot", Login.Owner);
     public static readonly Route<CreateTeamBotDataRequest, GenericResponse> UploadEventTeamBot = new("POST", "/v1/event/upload/team-bot/data", Login.Owner);
     public static readonly Route<UpdateTeamBotRequest, GenericResponse> UpdateEventTeamBot = new("POST", "/v1/event/team-bot/update", Login.Owner);
@@ -222,12 +233,16 @@ public static class Routes
     public static readonly Route<UpdateCharacterStatsRequest, UpdateCharacterStatsReply> UpdateCharacterStats = new("POST", "/v1/match/update_char_stats");
     public static readonly Route<MatchHistoryReply> GetMatchHistory = new("GET", "/v1/user/match_history", "user_id", "limit", "next_page_cursor", "log_type");
     public static readonly Route<BotConfigTourWiseReply> FetchBotConfigTourWise = new("GET", "/v1/bot/get_config");
-    public static readonly Route<UpsertBotConfigTourWiseRequest, UpsertBotConfigTourWiseReply> UpdateBotConfigTourWise = new("POST", "/v1/bot/upsert_bot_config", Login.Owner);
-    public static readonly Route<GetDynamicBowlingBotRequest, GetDynamicBowlingBotReply> GetBowlingBotData = new("POST", "/v1/bot/get_bowling_bot_data", Login.Owner);
+    public static readonly Route<UpsertBotConfigTourWiseRequest, UpsertBotConfigTourWiseReply> UpdateBotConfigTourWise =
+        new("POST", "/v1/bot/upsert_bot_config", Login.Owner);
+    public static readonly Route<GetDynamicBowlingBotRequest, GetDynamicBowlingBotReply> GetBowlingBotData =
+        new("POST", "/v1/bot/get_bowling_bot_data", Login.Owner);
     public static readonly Route<SetDynamicBowlingBotRequest, BotDataReply> SetDynamicBowlingBotData = new("POST", "/v1/bot/set_bowling_bot_data", Login.Owner);
     public static readonly Route<SetDynamicScoreRequest, BotDataReply> SetDynamicScoreData = new("POST", "/v1/bot/set_dynamic_bot_score", Login.Owner);
-    public static readonly Route<SetPersonalisedScoreRequest, BotDataReply> SetPersonalisedScoreData = new("POST", "/v1/bot/set_personalised_bot_score", Login.Owner);
-    public static readonly Route<BotDataReply> DeleteDynamicBotData = new("DELETE", "/v1/bot/delete_bot_data", Login.Owner, "stadium", "trophy_lower", "trophy_upper", "score", "userid", "tour_id");
+    public static readonly Route<SetPersonalisedScoreRequest, BotDataReply> SetPersonalisedScoreData =
+        new("POST", "/v1/bot/set_personalised_bot_score", Login.Owner);
+    public static readonly Route<BotDataReply> DeleteDynamicBotData =
+        new("DELETE", "/v1/bot/delete_bot_data", Login.Owner, "stadium", "trophy_lower", "trophy_upper", "score", "userid", "tour_id");
     public static readonly Route<Empty> UpdateBotNamesInRedis = new("GET", "/v1/bot/save_bot_names", Login.Owner);
     public static readonly Route<MatchEndTest, Empty> CallMatchEnd = new("POST", "/v1/match/endcall");
 
@@ -245,7 +260,8 @@ public static class Routes
     public static readonly Route<BattlePassMission> ListLActiveBattlePassMissionRecords = new("GET", "/v1/bp/records", "limit", "cursor");
     public static readonly Route<AMMileStoneRecordList> ListLBattlePassMilestoneRecords = new("GET", "/v1/bp/milestone/records", "limit", "cursor");
     public static readonly Route<ClaimActivenessRewardRequest, ClaimActivenessRewardReply> ClaimBattlePassRewards = new("POST", "/v1/bp/reward");
-    public static readonly Route<GetAchievementConfigDataRequest, AchievementDataReply> GetAchievementProgression = new("POST", "/v1/ach/get_ach_progression_data");
+    public static readonly Route<GetAchievementConfigDataRequest, AchievementDataReply> GetAchievementProgression =
+        new("POST", "/v1/ach/get_ach_progression_data");
     public static readonly Route<AchievementUpdateRequest, AchievementUpdateReply> UpdateUserAchievement = new("POST", "/v1/ach/update");
 
     public static readonly IReadOnlyList<Route> All =

@@ -18,14 +18,16 @@ public static class Seal
     /// <summary>Between key and seal, where both are told in one word.</summary>
     private const char Mark = '.';
 
-    public static string Of(X509Certificate certificate) => string.Concat(SHA256.HashData(certificate.GetRawCertData()).Take(Length).Select(static part => Letters[part & 31]));
+    public static string Of(X509Certificate certificate) =>
+        string.Concat(SHA256.HashData(certificate.GetRawCertData()).Take(Length).Select(static part => Letters[part & 31]));
 
     public static string Join(string key, string seal) => seal == "" ? key : key + Mark + seal;
 
     public static (string Key, string Seal) Part(string word) => word.Split(Mark, 2) is [var key, { Length: Length } seal] ? (key, seal) : (word, "");
 
     /// <summary>The line ends where it begins.</summary>
-    public static bool IsHere(IPAddress address) => (address.IsIPv4MappedToIPv6 ? address.MapToIPv4() : address) is var plain && (plain.Equals(IPAddress.Loopback) || plain.Equals(IPAddress.IPv6Loopback));
+    public static bool IsHere(IPAddress address) => (address.IsIPv4MappedToIPv6 ? address.MapToIPv4() : address) is var plain
+        && (plain.Equals(IPAddress.Loopback) || plain.Equals(IPAddress.IPv6Loopback));
 
     public static bool IsHere(string host) => host is "localhost" || IPAddress.TryParse(host, out var address) && IsHere(address);
 
@@ -43,5 +45,6 @@ public static class Seal
     /// <summary>Datagrams tell that a game knows the server's key, not the key itself.</summary>
     public static string KnockWith(string key) => Mac(key, "match");
 
-    public static string Mac(string signature, string once) => Base64Url.EncodeToString(HMACSHA256.HashData(Encoding.ASCII.GetBytes(signature), Encoding.ASCII.GetBytes(once)));
+    public static string Mac(string signature, string once) =>
+        Base64Url.EncodeToString(HMACSHA256.HashData(Encoding.ASCII.GetBytes(signature), Encoding.ASCII.GetBytes(once)));
 }

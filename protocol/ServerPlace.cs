@@ -1,7 +1,8 @@
 namespace Api;
 
 /// <summary>Where a server listens. Written as its host, and with its ports where they are not the usual ones: "cricket.example:9080,9010,9011".</summary>
-public readonly record struct ServerPlace(string Host, int Http = ServerPlace.UsualHttp, int Realtime = ServerPlace.UsualRealtime, int Presence = ServerPlace.UsualPresence)
+public readonly record struct ServerPlace(string Host, int Http = ServerPlace.UsualHttp, int Realtime = ServerPlace.UsualRealtime,
+    int Presence = ServerPlace.UsualPresence)
 {
     public const int UsualHttp = 8080, UsualRealtime = 8010, UsualPresence = 8011;
 

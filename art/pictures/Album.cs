@@ -28,7 +28,8 @@ internal sealed class Album(int first, int step, string[] words)
         var (width, height) = (pictures[0].Width + Gap, pictures[0].Height + Gap);
         using var surface = SKSurface.Create(new SKImageInfo(columns * width + Gap, (pictures.Length + columns - 1) / columns * height + Gap));
         surface.Canvas.Clear(new SKColor(0xFF, 0xF3, 0xDC));
-        for (var i = 0; i < pictures.Length; i++) surface.Canvas.DrawImage(pictures[i], Gap + i % columns * width, Gap + i / columns * height, SKSamplingOptions.Default);
+        for (var i = 0; i < pictures.Length; i++)
+            surface.Canvas.DrawImage(pictures[i], Gap + i % columns * width, Gap + i / columns * height, SKSamplingOptions.Default);
         return surface.Snapshot();
     }
 

@@ -23,7 +23,8 @@ internal static class CrowdPicture
         for (var i = 0; i < Poses.Length; i++)
         {
             var (joy, seconds) = Poses[i];
-            using var row = studio.Shoot(People * CellWidth, CellHeight, new Vector3(0, Height / 2, Away), new Vector3(0, Height / 2, 0), float.RadiansToDegrees(2 * MathF.Atan(Height / 2 / Away)), stage => Stand(stage, joy, seconds));
+            using var row = studio.Shoot(People * CellWidth, CellHeight, new Vector3(0, Height / 2, Away), new Vector3(0, Height / 2, 0),
+                float.RadiansToDegrees(2 * MathF.Atan(Height / 2 / Away)), stage => Stand(stage, joy, seconds));
             sheet.Canvas.DrawImage(row, 0, i * CellHeight, SKSamplingOptions.Default, null);
         }
         return sheet.Snapshot();

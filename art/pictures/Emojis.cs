@@ -54,20 +54,26 @@ internal static class Emojis
         if (mood == Mood.Hi) pen.Pin("hand", 212, 186, 92, true);
 
         void Stroke(float x0, float y0, float x1, float y1) { using var line = Pen.Line(pen.Ink, 11); c.DrawLine(x0, y0, x1, y1, line); }
-        void Arc(float x, float y, float width, float height, float from, float sweep) { using var line = Pen.Line(pen.Ink, 10); c.DrawArc(SKRect.Create(x, y, width, height), from, sweep, false, line); }
+        void Arc(float x, float y, float width, float height, float from, float sweep)
+        {
+            using var line = Pen.Line(pen.Ink, 10);
+            c.DrawArc(SKRect.Create(x, y, width, height), from, sweep, false, line);
+        }
     }
 
     public static void Shout(Pen pen, string words, Role role)
     {
         var c = pen.Canvas;
         var tone = pen.Theme[role];
-        using (var bubble = Pen.Shape(b => { b.AddRoundRect(new SKRoundRect(SKRect.Create(14, 34, 228, 160), 40)); b.MoveTo(70, 180); b.LineTo(62, 236); b.LineTo(128, 188); b.Close(); }))
+        using (var bubble = Pen.Shape(b => { b.AddRoundRect(new SKRoundRect(SKRect.Create(14, 34, 228, 160), 40)); b.MoveTo(70, 180);
+            b.LineTo(62, 236); b.LineTo(128, 188); b.Close(); }))
         {
             using (var ink = Pen.Line(pen.Ink, 14)) c.DrawPath(bubble, ink);
             using (var fill = Pen.Down(bubble.Bounds, tone.Light, tone.Base)) c.DrawPath(bubble, fill);
         }
         var lines = words.Split('\n');
         for (var i = 0; i < lines.Length; i++)
-            pen.Text(lines[i], 128, 114 + (i - (lines.Length - 1) / 2f) * 62, Style.Title, SKColors.White, Align.Centre, 200, outline: pen.Ink, stroke: 12, size: 62);
+            pen.Text(lines[i], 128, 114 + (i - (lines.Length - 1) / 2f) * 62, Style.Title, SKColors.White, Align.Centre, 200,
+                outline: pen.Ink, stroke: 12, size: 62);
     }
 }

@@ -17,7 +17,8 @@ internal static class FilmPictures
     public static void Add(Album album, Studio studio)
     {
         var legends = Tables.Get<LegendEntry[]>("legends");
-        album.Add("films/film_ground", () => studio.Shoot(1032, 640, new Vector3(13, 2.1f, -3), new Vector3(-30, 3.4f, -1), 34, static stage => EnvironmentManager.Build("Outdoor_Mumbai", stage), isCutOut: false), 80);
+        album.Add("films/film_ground", () => studio.Shoot(1032, 640, new Vector3(13, 2.1f, -3), new Vector3(-30, 3.4f, -1), 34,
+            static stage => EnvironmentManager.Build("Outdoor_Mumbai", stage), isCutOut: false), 80);
         Cut("film_bat", Stroke, (stage, share) => GearPictures.Hold(Figure(stage, legends[0], CharacterRole.Batter, "e_Shot_ff_strightdrive", share), "bat"));
         Cut("film_catch", Catch, (stage, share) =>
         {
@@ -39,7 +40,8 @@ internal static class FilmPictures
             for (var i = 0; i < shares.Length; i++)
             {
                 var share = shares[i];
-                album.Add($"films/{name}_{i + 1}", () => studio.Shoot(360, 360, new Vector3(8, 1.25f, 0), new Vector3(0, 1.05f, 0), 19, stage => build(new SceneObject("actor", stage), share)));
+                album.Add($"films/{name}_{i + 1}", () => studio.Shoot(360, 360, new Vector3(8, 1.25f, 0), new Vector3(0, 1.05f, 0), 19,
+                    stage => build(new SceneObject("actor", stage), share)));
             }
         }
     }

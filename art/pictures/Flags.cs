@@ -7,7 +7,8 @@ namespace Quorvale.Pictures;
 internal static class Flags
 {
     private const float Wide = 144, High = 96, Border = 5;
-    private const string Red = "D8262F", Green = "138A45", Blue = "1F4FA3", Navy = "14306B", Sky = "6CB6EA", Yellow = "FFC926", Orange = "FF8A1E", White = "FFFFFF", Black = "1B1B22";
+    private const string Red = "D8262F", Green = "138A45", Blue = "1F4FA3", Navy = "14306B", Sky = "6CB6EA", Yellow = "FFC926",
+        Orange = "FF8A1E", White = "FFFFFF", Black = "1B1B22";
 
     private static readonly Dictionary<string, Action<SKCanvas>> All = new()
     {
@@ -15,7 +16,8 @@ internal static class Flags
         ["mu"] = c => Rows(c, Red, Blue, Yellow, Green),
         ["pk"] = c => { Rows(c, Green); Box(c, White, 0, 0, 36, High); Moon(c, 92, 48, 24, White, Green); Star(c, 106, 38, 10, White); },
         ["dk"] = c => Cross(c, Red, White, null),
-        ["jm"] = c => { Rows(c, Green); Fill(c, Black, 0, 0, 72, 48, 0, High); Fill(c, Black, Wide, 0, 72, 48, Wide, High); Line(c, Yellow, 16, 0, 0, Wide, High); Line(c, Yellow, 16, 0, High, Wide, 0); },
+        ["jm"] = c => { Rows(c, Green); Fill(c, Black, 0, 0, 72, 48, 0, High); Fill(c, Black, Wide, 0, 72, 48, Wide, High);
+            Line(c, Yellow, 16, 0, 0, Wide, High); Line(c, Yellow, 16, 0, High, Wide, 0); },
         ["ie"] = c => Columns(c, Green, White, Orange),
         ["zw"] = c => { Rows(c, Green, Yellow, Red, Black, Red, Yellow, Green); Fill(c, White, 0, 0, 58, 48, 0, High); Star(c, 20, 48, 15, Red); },
         ["pe"] = c => Columns(c, Red, White, Red),
@@ -23,20 +25,36 @@ internal static class Flags
         ["tt"] = c => { Rows(c, Red); Line(c, White, 40, 14, -6, 130, High + 6); Line(c, Black, 28, 14, -6, 130, High + 6); },
         ["se"] = c => Cross(c, Blue, Yellow, null),
         ["gh"] = c => { Rows(c, Red, Yellow, Green); Star(c, 72, 48, 16, Black); },
-        ["nz"] = c => { Rows(c, Navy); Union(c); foreach (var (x, y) in new[] { (112f, 22f), (96f, 42f), (126f, 42f), (112f, 72f) }) { Star(c, x, y, 11, White); Star(c, x, y, 7.5f, Red); } },
-        ["sg"] = c => { Rows(c, Red, White); Moon(c, 28, 24, 16, White, Red); foreach (var (x, y) in new[] { (44f, 14f), (54f, 21f), (34f, 21f), (50f, 33f), (38f, 33f) }) Star(c, x, y, 4.5f, White); },
-        ["ke"] = c => { Rows(c, Black, White, Red, Red, Red, White, Green); Box(c, Black, 0, 0, Wide, 27); Box(c, Green, 0, 69, Wide, 27); Oval(c, 72, 48, 15, 34, White); Oval(c, 72, 48, 11, 30, Red); },
+        ["nz"] = c => { Rows(c, Navy); Union(c); foreach (var (x, y) in new[] { (112f, 22f), (96f, 42f), (126f, 42f), (112f, 72f) })
+        {
+            Star(c, x, y, 11, White);
+            Star(c, x, y, 7.5f, Red);
+        }
+        },
+        ["sg"] = c => { Rows(c, Red, White); Moon(c, 28, 24, 16, White, Red); foreach (var (x,
+            y) in new[] { (44f, 14f), (54f, 21f), (34f, 21f), (50f, 33f), (38f, 33f) })
+            Star(c, x, y, 4.5f, White);
+        },
+        ["ke"] = c => { Rows(c, Black, White, Red, Red, Red, White, Green); Box(c, Black, 0, 0, Wide, 27); Box(c, Green, 0, 69, Wide, 27);
+            Oval(c, 72, 48, 15, 34, White); Oval(c, 72, 48, 11, 30, Red); },
         ["en"] = c => { Rows(c, White); Box(c, Red, 0, 38, Wide, 20); Box(c, Red, 62, 0, 20, High); },
         ["bd"] = c => { Rows(c, Green); Oval(c, 66, 48, 27, 27, Red); },
-        ["bb"] = c => { Columns(c, Navy, Yellow, Navy); Line(c, Black, 6, 72, 26, 72, 72); Line(c, Black, 6, 58, 34, 58, 48); Line(c, Black, 6, 86, 34, 86, 48); Line(c, Black, 6, 56, 48, 88, 48); },
-        ["hr"] = c => { Rows(c, Red, White, Blue); for (var i = 0; i < 16; i++) Box(c, (i + i / 4) % 2 == 0 ? Red : White, 52 + i % 4 * 10, 26 + i / 4 * 10, 10, 10); },
+        ["bb"] = c => { Columns(c, Navy, Yellow, Navy); Line(c, Black, 6, 72, 26, 72, 72); Line(c, Black, 6, 58, 34, 58, 48);
+            Line(c, Black, 6, 86, 34, 86, 48); Line(c, Black, 6, 56, 48, 88, 48); },
+        ["hr"] = c => { Rows(c, Red, White, Blue); for (var i = 0; i < 16; i++)
+            Box(c, (i + i / 4) % 2 == 0 ? Red : White, 52 + i % 4 * 10, 26 + i / 4 * 10, 10, 10);
+        },
         ["is"] = c => Cross(c, Blue, White, Red),
         ["no"] = c => Cross(c, Red, White, Navy),
         ["fr"] = c => Columns(c, Blue, White, Red),
         ["jp"] = c => { Rows(c, White); Oval(c, 72, 48, 28, 28, Red); },
         ["ar"] = c => { Rows(c, Sky, White, Sky); Oval(c, 72, 48, 11, 11, Yellow); },
-        ["lc"] = c => { Rows(c, Sky); Fill(c, White, 72, 14, 104, 82, 40, 82); Fill(c, Black, 72, 22, 99, 82, 45, 82); Fill(c, Yellow, 72, 50, 104, 82, 40, 82); },
-        ["ws"] = c => { Rows(c, Red); Box(c, Navy, 0, 0, 72, 48); foreach (var (x, y, size) in new[] { (36f, 10f, 7f), (22f, 22f, 7f), (50f, 20f, 7f), (42f, 29f, 4f), (36f, 38f, 8f) }) Star(c, x, y, size, White); },
+        ["lc"] = c => { Rows(c, Sky); Fill(c, White, 72, 14, 104, 82, 40, 82); Fill(c, Black, 72, 22, 99, 82, 45, 82);
+            Fill(c, Yellow, 72, 50, 104, 82, 40, 82); },
+        ["ws"] = c => { Rows(c, Red); Box(c, Navy, 0, 0, 72, 48); foreach (var (x, y,
+            size) in new[] { (36f, 10f, 7f), (22f, 22f, 7f), (50f, 20f, 7f), (42f, 29f, 4f), (36f, 38f, 8f) })
+            Star(c, x, y, size, White);
+        },
         ["ng"] = c => Columns(c, Green, White, Green),
         ["ca"] = c => { Columns(c, Red, White, White, Red); Star(c, 72, 46, 24, Red); Box(c, Red, 70, 60, 4, 16); },
         ["it"] = c => Columns(c, Green, White, Red),

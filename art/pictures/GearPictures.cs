@@ -18,7 +18,10 @@ internal static class GearPictures
     }
 
     public static void Hold(Animator hand, string what) =>
-        new SceneObject(what, hand.Bone("Hold.R")) { LocalPosition = what == "bat" ? Vector3.Zero : CharacterLook.InPalm }.Add<ModelView>(view => view.Model = Assets.Get<Model>(what));
+        new SceneObject(what, hand.Bone("Hold.R"))
+        {
+            LocalPosition = what == "bat" ? Vector3.Zero : CharacterLook.InPalm,
+        }.Add<ModelView>(view => view.Model = Assets.Get<Model>(what));
 
     private static void Show(SceneObject stage, string model, GearLook gear, Vector3 at, Vector3 turn, float lean)
     {

@@ -4,7 +4,9 @@ using SkiaSharp;
 
 namespace Quorvale.Pictures;
 
-/// <summary>"ground_NAME" and "ground_NAME_night": the grounds from above, as loading screens show them. "poster_NAME": the same on the cards of tours.</summary>
+/// <summary>
+/// "ground_NAME" and "ground_NAME_night": the grounds from above, as loading screens show them. "poster_NAME": the same on the cards of tours.
+/// </summary>
 internal static class PlacePictures
 {
     public static void Add(Album album, Studio studio)
@@ -12,12 +14,14 @@ internal static class PlacePictures
         foreach (var name in Enum.GetNames<StadiumName>().Where(static name => name[0] != 'e'))
         {
             album.Add($"grounds/ground_{name}", () => Shoot(studio, name, 1600, 900), 78);
-            if (Tables.Get<PlaceTable>("places").Places[name].Night is not null) album.Add($"grounds/ground_{name}_night", () => Shoot(studio, name, 1600, 900, true), 78);
+            if (Tables.Get<PlaceTable>("places").Places[name].Night is not null)
+                album.Add($"grounds/ground_{name}_night", () => Shoot(studio, name, 1600, 900, true), 78);
         }
         foreach (var name in Tables.Get<PlaceTable>("places").Views!.Keys)
         {
             album.Add($"posters/poster_{name}", () => Poster(studio, name, isNight: false), 80);
-            if (Tables.Get<PlaceTable>("places").Places[name].Night is not null) album.Add($"posters/poster_{name}_night", () => Poster(studio, name, isNight: true), 80);
+            if (Tables.Get<PlaceTable>("places").Places[name].Night is not null)
+                album.Add($"posters/poster_{name}_night", () => Poster(studio, name, isNight: true), 80);
         }
         album.AddSheet("places", 6, () => All(studio));
     }
@@ -29,10 +33,13 @@ internal static class PlacePictures
             foreach (var isNight in place.Night is null ? new[] { false } : [false, true])
             {
                 if (place.Spots?.GetValueOrDefault("camera") is { } camera)
-                    yield return studio.Shoot(480, 270, camera.At, camera.At + new Vector3(0, -0.05f, 1), camera.View, stage => EnvironmentManager.Build(name, stage), isCutOut: false);
+                    yield return studio.Shoot(480, 270, camera.At, camera.At + new Vector3(0, -0.05f, 1), camera.View,
+                        stage => EnvironmentManager.Build(name, stage), isCutOut: false);
                 else
-                    foreach (var (from, at) in new[] { (new Vector3(0, 3.4f, -20), new Vector3(0, 3, 30)), (new Vector3(0, 3.4f, 20), new Vector3(0, 3, -30)), (new Vector3(-18, 2, 0), new Vector3(30, 8, 18)) })
-                        yield return studio.Shoot(480, 270, from, at, 52, stage => EnvironmentManager.Build(name, stage).Get<EnvironmentManager>()!.IsNight = isNight, isCutOut: false);
+                    foreach (var (from, at) in new[] { (new Vector3(0, 3.4f, -20), new Vector3(0, 3, 30)),
+                        (new Vector3(0, 3.4f, 20), new Vector3(0, 3, -30)), (new Vector3(-18, 2, 0), new Vector3(30, 8, 18)) })
+                        yield return studio.Shoot(480, 270, from, at, 52,
+                            stage => EnvironmentManager.Build(name, stage).Get<EnvironmentManager>()!.IsNight = isNight, isCutOut: false);
             }
     }
 

@@ -12,8 +12,10 @@ internal sealed class Studio
 
     private static readonly Surroundings Lamps = new()
     {
-        SunFrom = new Vector3(-0.6f, 0.8f, 1), SunStrength = 1.28f, FromSky = new SKColor(188, 200, 232), FromGround = new SKColor(168, 158, 140), AmbientStrength = 0.72f, HazeMost = 0,
-        Others = [new(new Vector3(0.9f, 0.55f, -0.8f), new SKColor(130, 180, 255), 0.9f), new(new Vector3(-0.9f, 0.3f, -0.7f), new SKColor(255, 190, 160), 0.5f)],
+        SunFrom = new Vector3(-0.6f, 0.8f, 1), SunStrength = 1.28f, FromSky = new SKColor(188, 200, 232), FromGround = new SKColor(168, 158, 140),
+        AmbientStrength = 0.72f, HazeMost = 0,
+        Others = [new(new Vector3(0.9f, 0.55f, -0.8f), new SKColor(130, 180, 255), 0.9f),
+            new(new Vector3(-0.9f, 0.3f, -0.7f), new SKColor(255, 190, 160), 0.5f)],
     };
 
     private readonly Game game;
@@ -77,7 +79,8 @@ internal sealed class Studio
         using var large = SKImage.FromPixelCopy(info, (nint)image.Data, image.Width * 4);
         Raylib.UnloadImage(image);
         using var surface = SKSurface.Create(new SKImageInfo(image.Width / Finer, image.Height / Finer, SKColorType.Rgba8888, SKAlphaType.Premul));
-        surface.Canvas.DrawImage(large, SKRect.Create(image.Width / Finer, image.Height / Finer), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear), null);
+        surface.Canvas.DrawImage(large, SKRect.Create(image.Width / Finer, image.Height / Finer),
+            new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear), null);
         return surface.Snapshot();
     }
 }

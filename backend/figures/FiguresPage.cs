@@ -11,7 +11,8 @@ internal static class FiguresPage
 
     /// <summary>What a player wants to read, in this order. All the rest is for whoever looks after the server.</summary>
     private static readonly string[] First =
-        [Figures.RunsHit, Figures.ShotsMet, Figures.RunsGiven, Figures.Wickets, Figures.Speed, Figures.InTours, Figures.Raised, Figures.Minutes, Figures.CoinsWon, Figures.CoinsSpent, Figures.GemsWon, Figures.GemsSpent, Figures.Fun, Figures.Reasons, Figures.Stars];
+        [Figures.RunsHit, Figures.ShotsMet, Figures.RunsGiven, Figures.Wickets, Figures.Speed, Figures.InTours, Figures.Raised, Figures.Minutes,
+            Figures.CoinsWon, Figures.CoinsSpent, Figures.GemsWon, Figures.GemsSpent, Figures.Fun, Figures.Reasons, Figures.Stars];
 
     private sealed record Bar(string Label, long Count);
 
@@ -40,9 +41,11 @@ internal static class FiguresPage
 
         page.Append("<p>The last 30 days. Only sums are kept, no single players.</p>");
         Tiles(page, all);
-        ByDay(page, "Matches, day by day", days, all.Where(static each => each.Plot == Figures.Matches).ToLookup(static each => each.Day, static each => new Bar(each.Label, each.Count)));
+        ByDay(page, "Matches, day by day", days,
+            all.Where(static each => each.Plot == Figures.Matches).ToLookup(static each => each.Day, static each => new Bar(each.Label, each.Count)));
         page.Append("<main>");
-        var plots = all.Where(static each => each.Plot != Figures.Matches).GroupBy(static each => each.Plot).ToDictionary(static plot => plot.Key, static plot => plot.GroupBy(static each => each.Label)
+        var plots = all.Where(static each => each.Plot != Figures.Matches).GroupBy(static each => each.Plot)
+            .ToDictionary(static plot => plot.Key, static plot => plot.GroupBy(static each => each.Label)
             .Select(static bar => new Bar(bar.Key, bar.Sum(static each => each.Count))).OrderBy(static bar => bar.Label, StringComparer.Ordinal).ToArray());
         string[] first = [.. First.Where(plots.ContainsKey), .. plots.Keys.Where(static name => name.StartsWith(Figures.Asked, StringComparison.Ordinal))];
         // It stands as a part in the plot of the matches.
@@ -67,7 +70,8 @@ internal static class FiguresPage
         foreach (var (value, name) in tiles) page.Append($"<div><b>{value}</b>{name}</div>");
         page.Append("</div>");
 
-        long Sum(string plot, string? label = null) => all.Where(each => each.Plot == plot && (label == null || each.Label == label)).Sum(static each => each.Count);
+        long Sum(string plot, string? label = null) =>
+            all.Where(each => each.Plot == plot && (label == null || each.Label == label)).Sum(static each => each.Count);
     }
 
     /// <summary>A column for each day: won below, all others above.</summary>
@@ -78,7 +82,8 @@ internal static class FiguresPage
         page.Append($"<section><h2>{title}</h2><svg viewBox='0 0 {Width * days.Length} {Height + 44}'>");
         for (var i = 0; i < days.Length; i++)
         {
-            var (won, sum) = (counts[days[i]].Where(static bar => bar.Label == Figures.Won).Sum(static bar => bar.Count), counts[days[i]].Sum(static bar => bar.Count));
+            var (won, sum) = (counts[days[i]].Where(static bar => bar.Label == Figures.Won).Sum(static bar => bar.Count),
+                counts[days[i]].Sum(static bar => bar.Count));
             var (x, whole, green) = (i * Width + 6, (int)(sum * Height / most), (int)(won * Height / most));
             page.Append($"<rect x='{x}' y='{20 + Height - whole}' width='{Width - 12}' height='{whole - green}' fill='#d3293a'/><rect x='{x}' y='{20 + Height - green}' width='{Width - 12}' height='{green}' fill='#4cc42e'/>");
             if (sum > 0) page.Append($"<text x='{x + Width / 2 - 6}' y='{14 + Height - whole}' text-anchor='middle'>{sum}</text>");
@@ -101,14 +106,16 @@ internal static class FiguresPage
             if (label.Length > MostLetters) label = label[..(MostLetters - 1)] + "…";
             var part = parts?.GetValueOrDefault(shown[i].Label) ?? 0;
             page.Append($"<text x='{Left - 8}' y='{y + 17}' text-anchor='end'>{WebUtility.HtmlEncode(label)}</text><rect x='{Left}' y='{y + 4}' width='{length}' height='17' rx='5' fill='#1763d6'/>");
-            if (part > 0) page.Append($"<rect x='{Left}' y='{y + 4}' width='{length * part / Math.Max(1, shown[i].Count)}' height='17' rx='5' fill='#4cc42e'/>");
+            if (part > 0)
+                page.Append($"<rect x='{Left}' y='{y + 4}' width='{length * part / Math.Max(1, shown[i].Count)}' height='17' rx='5' fill='#4cc42e'/>");
             page.Append($"<text x='{Left + length + 6}' y='{y + 17}'>{Number(shown[i].Count)}{(parts == null ? "" : $", {100 * part / Math.Max(1, shown[i].Count)} %")}</text>");
         }
         page.Append("</svg></section>");
     }
 
     /// <summary>Zeros in front only put labels in order.</summary>
-    private static string Readable(string label) => label.TrimStart('0') is var plain && plain.Length == label.Length || plain.Length > 0 && char.IsDigit(plain[0]) ? plain : "0" + plain;
+    private static string Readable(string label) =>
+        label.TrimStart('0') is var plain && plain.Length == label.Length || plain.Length > 0 && char.IsDigit(plain[0]) ? plain : "0" + plain;
 
     private static string Number(long count) => count.ToString("N0", CultureInfo.InvariantCulture);
 }

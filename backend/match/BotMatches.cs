@@ -8,7 +8,8 @@ namespace Quorvale.Backend;
 /// <param name="FoundAt">Unix seconds.</param>
 /// <param name="HasBegun">The first ball has been bowled.</param>
 /// <param name="Badge">What the player has seen beside the name; his log shows it again.</param>
-internal sealed record BotMatch(string Opponent, string Name, string Tour, string Stadium, long FoundAt, bool HasBegun = false, string Badge = "", int Trophies = 0);
+internal sealed record BotMatch(string Opponent, string Name, string Tour, string Stadium, long FoundAt,
+    bool HasBegun = false, string Badge = "", int Trophies = 0);
 
 /// <summary>
 /// The one match against the computer that each player may be in. It is kept from the first moment on: whoever bowls or faces a ball and never
@@ -35,7 +36,9 @@ internal static class BotMatches
     public static bool CallOff(Call call, string opponent)
     {
         var today = call.Now / 86400;
-        if (Open(call) is not { } match || match.Opponent != opponent || call.Store.Bytes(call.PlayerId, CalledOff, "") is { } last && BitConverter.ToInt64(last) == today) return false;
+        if (Open(call) is not { } match || match.Opponent != opponent
+            || call.Store.Bytes(call.PlayerId, CalledOff, "") is { } last && BitConverter.ToInt64(last) == today)
+            return false;
         call.Store.Put(call.PlayerId, CalledOff, "", BitConverter.GetBytes(today));
         call.Store.Drop(call.PlayerId, Kind, "");
         return true;
@@ -62,7 +65,8 @@ internal static class BotMatches
         var (coins, trophies) = (user.Currencies.Coins, user.CloudData.Trophy);
         var result = new Matches.Result(call.Data.Tours.Find(match.Tour), Won: false, Partial: true, 0, 0, 0, 0, 0, 0);
         Matches.Settle(call, user, result);
-        History.Add(call, user, result, 0, "", "", match.Stadium, coins, trophies, new HistoryData { Name = match.Name, UserId = match.Opponent, TeamBadge = match.Badge, TotalTrophies = match.Trophies });
+        History.Add(call, user, result, 0, "", "", match.Stadium, coins, trophies,
+            new HistoryData { Name = match.Name, UserId = match.Opponent, TeamBadge = match.Badge, TotalTrophies = match.Trophies });
     }
 
     private static BotMatch? Open(Call call) => call.Store.Bytes(call.PlayerId, Kind, "") is { } data ? JsonSerializer.Deserialize<BotMatch>(data) : null;

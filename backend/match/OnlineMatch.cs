@@ -82,7 +82,8 @@ internal sealed class OnlineMatch
         {
             Match = new Match
             {
-                MatchId = Id, UserId = line.Player, InviteId = InviteCode, SessionCount = Seats.Count(other => other.Line != null), SessionIndex = Seats.IndexOf(seat) + 1,
+                MatchId = Id, UserId = line.Player, InviteId = InviteCode, SessionCount = Seats.Count(other => other.Line != null),
+                SessionIndex = Seats.IndexOf(seat) + 1,
                 UserIds = { Seats.Where(other => other.HasJoined).Select(other => other.Player) },
             },
         };
@@ -120,14 +121,16 @@ internal sealed class OnlineMatch
     }
 
     /// <summary>
-    /// Passes a message on as it is, with the sender's own numbers. Once the match is over nobody hears anything of it any more: the other one may be in his next match,
-    /// and would take it for part of that.
+    /// Passes a message on as it is, with the sender's own numbers. Once the match is over nobody hears anything of it any more: the other one may be
+    /// in his next match, and would take it for part of that.
     /// </summary>
     public void Relay(string sender, Envelope envelope, double now)
     {
         if (IsOver) return;
         // Who is there and how the match stands, the backend alone says.
-        if (envelope.CheckPoint is { MessageCase: not (CheckPoint.MessageOneofCase.PlayerPause or CheckPoint.MessageOneofCase.PlayerResume or CheckPoint.MessageOneofCase.CurrentBallLoop) }) return;
+        if (envelope.CheckPoint is { MessageCase: not (CheckPoint.MessageOneofCase.PlayerPause or CheckPoint.MessageOneofCase.PlayerResume
+            or CheckPoint.MessageOneofCase.CurrentBallLoop) })
+            return;
         if (envelope.OverLimit is { } overs)
         {
             SeatOf(sender)!.HasMet = true;
@@ -212,13 +215,20 @@ internal sealed class OnlineMatch
             MatchRunning = !IsOver, TimerExist = !IsOver,
             MatchState = new CheckPoint.Types.State.Types.MatchState
             {
-                MatchId = Id, RequestType = request, WinnerId = Winner, LooserId = Winner == "" ? "" : Other(Winner)?.Player ?? "", UserIds = { Seats.Select(seat => seat.Player) },
+                MatchId = Id, RequestType = request, WinnerId = Winner, LooserId = Winner == "" ? "" : Other(Winner)?.Player ?? "",
+                UserIds = { Seats.Select(seat => seat.Player) },
             },
         };
         foreach (var seat in Seats)
-            state.Connections[seat.Player] = new CheckPoint.Types.State.Types.ConnectionState { RemainingTime = (int)Math.Max(0, seat.LeftAt(now)), Status = seat.IsAway ? 0 : 1 };
+            state.Connections[seat.Player] = new CheckPoint.Types.State.Types.ConnectionState
+            {
+                RemainingTime = (int)Math.Max(0, seat.LeftAt(now)), Status = seat.IsAway ? 0 : 1,
+            };
         foreach (var (player, result) in Results)
-            state.Results[player] = new CheckPoint.Types.State.Types.Result { Chest = result.Chest, Index = result.Index, Coins = result.Coins, Trophy = result.Trophy, MaxTrophy = result.MaxTrophy };
+            state.Results[player] = new CheckPoint.Types.State.Types.Result
+            {
+                Chest = result.Chest, Index = result.Index, Coins = result.Coins, Trophy = result.Trophy, MaxTrophy = result.MaxTrophy,
+            };
         return new CheckPoint { State = state };
     }
 

@@ -68,7 +68,8 @@ public sealed class Presence
         {
             if (line.Player == "" || !devices.Remove(line) || devices.IsHere(line.Player)) return;
             server.Do(line.Player, static call => call.Find(call.PlayerId) is { } player ? player.LastOnline = call.Now : 0);
-            foreach (var friend in devices.All.Where(friend => friend.Sees.Remove(line.Player))) Tell(friend, line.Player, NetworkAction.FriendOffline, "OFFLINE");
+            foreach (var friend in devices.All.Where(friend => friend.Sees.Remove(line.Player)))
+                Tell(friend, line.Player, NetworkAction.FriendOffline, "OFFLINE");
             foreach (var parting in partings.Keys.Where(parting => parting.From == line.Player)) partings.TryRemove(parting, out _);
         }
     }
@@ -95,7 +96,8 @@ public sealed class Presence
     }
 
     private static void TellRevision(PresenceLine line, int revision) =>
-        line.Send(new TcpEnvelope { UserId = line.Player, ToUserId = line.Player, ActionPkt = new ActionPacket { Action = Routes.TeamChanged, O = { ["Revision"] = $"{revision}" } } });
+        line.Send(new TcpEnvelope { UserId = line.Player, ToUserId = line.Player,
+            ActionPkt = new ActionPacket { Action = Routes.TeamChanged, O = { ["Revision"] = $"{revision}" } } });
 
     internal void TellAll(ActionPacket notice)
     {

@@ -10,7 +10,9 @@ public sealed partial class Realtime
         if (match == null)
         {
             if (!unheard.Remove(line.Player, out var result)) Fail(line, MatchIsGone, "this match is over");
-            else SendOwn(line.Player, new Envelope { Notification = new Notification { MatchEnd = server.Do("", call => MatchSettlement.WithBalance(result, call.Find(line.Player)!)) } });
+            else
+                SendOwn(line.Player, new Envelope { Notification =
+                    new Notification { MatchEnd = server.Do("", call => MatchSettlement.WithBalance(result, call.Find(line.Player)!)) } });
             return;
         }
         if (match.IsOver)
@@ -92,7 +94,8 @@ public sealed partial class Realtime
                 if (call.Find(match.Seats[0].Player) is { } host) RoomPrice.GiveBack(call, host, isLost: true);
                 return true;
             });
-        foreach (var seat in match.Seats) SendOwn(seat.Player, new Envelope { MatchTerminate = new MatchTerminate { InviteId = match.InviteCode, MatchId = match.Id } });
+        foreach (var seat in match.Seats)
+            SendOwn(seat.Player, new Envelope { MatchTerminate = new MatchTerminate { InviteId = match.InviteCode, MatchId = match.Id } });
         Remove(match);
     }
 

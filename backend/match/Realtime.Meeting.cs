@@ -8,13 +8,18 @@ public sealed partial class Realtime
     private sealed record Waiting(string Player, string Login, string Ticket, string Tour, int Cohort, double Since, int Trophies, SearchRules Rules)
     {
         public double Until => Since + Rules.Seconds;
-        public bool Fits(Waiting other, double now) => other != this && now < Until && (other.Tour, other.Cohort) == (Tour, Cohort) && Rules.LetMeet(Trophies, other.Trophies, now - Math.Min(Since, other.Since));
+        public bool Fits(Waiting other, double now) => other != this && now < Until && (other.Tour, other.Cohort) == (Tour, Cohort)
+            && Rules.LetMeet(Trophies, other.Trophies, now - Math.Min(Since, other.Since));
     }
 
     private void Enqueue(RealtimeLine line, MatchmakerAdd wish)
     {
         var (tour, trophies, rules) = (wish.StringProperties.GetValueOrDefault("tour_id", ""), 0, default(SearchRules));
-        try { (tour, trophies, rules) = server.Do(line.Player, call => (Matches.Admit(call, tour).TourId, call.Player.CloudData.Trophy, GameSettings.SearchOf(call))); }
+        try
+        {
+            (tour, trophies, rules) = server.Do(line.Player,
+                call => (Matches.Admit(call, tour).TourId, call.Player.CloudData.Trophy, GameSettings.SearchOf(call)));
+        }
         catch (Refusal refusal)
         {
             SendOwn(line.Player, new Envelope { MatchmakerCancel = new MatchmakerCancel { Reason = refusal.Message } });
@@ -22,7 +27,8 @@ public sealed partial class Realtime
         }
         queue.RemoveAll(waiting => waiting.Player == line.Player);
         LeaveMatch(line.Player);
-        var own = new Waiting(line.Player, line.Login, Guid.NewGuid().ToString("N"), tour, wish.NumericProperties.GetValueOrDefault("CohortTypeForIndoorMatch"), Now, trophies, rules);
+        var own = new Waiting(line.Player, line.Login, Guid.NewGuid().ToString("N"), tour,
+            wish.NumericProperties.GetValueOrDefault("CohortTypeForIndoorMatch"), Now, trophies, rules);
         SendOwn(line.Player, new Envelope { MatchmakerTicket = new MatchmakerTicket { Ticket = own.Ticket } });
         queue.Add(own);
         FindRival(own);
@@ -96,7 +102,8 @@ public sealed partial class Realtime
             CreateRoom(line, new CreateRoom { Code = code });
             return;
         }
-        if (match != null && (match.Invited == "" || match.Invited == line.Player) && match.SeatOf(line.Player) == null && match.Seats.Count < 2 && !request.Rejoin && server.Rooms.Find(code, server.Now) is { } room && server.Rooms.Join(room, line.Player) <= 2)
+        if (match != null && (match.Invited == "" || match.Invited == line.Player) && match.SeatOf(line.Player) == null && match.Seats.Count < 2
+            && !request.Rejoin && server.Rooms.Find(code, server.Now) is { } room && server.Rooms.Join(room, line.Player) <= 2)
             match.Seats.Add(new Seat(line.Player, line.Login));
         if (match?.SeatOf(line.Player) == null) Fail(line, MatchIsGone, "this room is closed");
         else Join(line, match.Id, request.Rejoin);
@@ -110,14 +117,17 @@ public sealed partial class Realtime
     {
         try
         {
-            if (matchOf.GetValueOrDefault(line.Player) is not { IsOver: true, Seats.Count: 2 } played) throw new Refusal(409, "THERE IS NO MATCH TO PLAY AGAIN");
+            if (matchOf.GetValueOrDefault(line.Player) is not { IsOver: true, Seats.Count: 2 } played)
+                throw new Refusal(409, "THERE IS NO MATCH TO PLAY AGAIN");
             if (!played.IsFriendly)
                 foreach (var seat in played.Seats) server.Do(seat.Player, call => Matches.Admit(call, played.Tour));
             var code = server.Rooms.Open(line.Player, new CustomRoomRequest { StadiumName = played.Stadium }, server.Random, server.Now).Code;
             var match = matchOf[line.Player] = Add(new OnlineMatch
             {
-                Id = Guid.NewGuid().ToString("N"), Tour = played.Tour, Stadium = played.Stadium, Pitch = played.Pitch, InviteCode = code, Toss = server.Random.Next(2),
-                FoundAt = Now, Random = server.Random, Before = played.Id, Invited = played.Other(line.Player)!.Player, Seats = { new Seat(line.Player, line.Login) },
+                Id = Guid.NewGuid().ToString("N"), Tour = played.Tour, Stadium = played.Stadium, Pitch = played.Pitch, InviteCode = code,
+                Toss = server.Random.Next(2),
+                FoundAt = Now, Random = server.Random, Before = played.Id, Invited = played.Other(line.Player)!.Player,
+                Seats = { new Seat(line.Player, line.Login) },
             });
             match.Join(line, Now, false);
         }
@@ -130,18 +140,23 @@ public sealed partial class Realtime
         var (rival, played) = (match.Other(line.Player)?.Player ?? match.Invited, match.IsOver ? match.Id : match.Before);
         if (!IsStillThere(rival, played)) SendOwn(line.Player, PartingOf(rival, played));
         else SendOwn(rival, word.GenericData is { } generic
-            ? new Envelope { GenericData = new GenericData { UserId = line.Player, OpponentId = rival, Data = { generic.Data } } } : new Envelope { EmotesData = word.EmotesData });
+            ? new Envelope { GenericData = new GenericData { UserId = line.Player, OpponentId = rival, Data = { generic.Data } } }
+            : new Envelope { EmotesData = word.EmotesData });
     }
 
     private bool IsStillThere(string player, string played) =>
-        devices.IsHere(player) && matchOf.GetValueOrDefault(player) is { } now && (now.Id == played ? now.SeatOf(player) is { HasGone: false } : now.Before == played);
+        devices.IsHere(player) && matchOf.GetValueOrDefault(player) is { } now
+        && (now.Id == played ? now.SeatOf(player) is { HasGone: false } : now.Before == played);
 
     private void TellParting(OnlineMatch played, string player)
     {
         if (played.Other(player)?.Player is { } rival && IsStillThere(rival, played.Id)) SendOwn(rival, PartingOf(player, played.Id));
     }
 
-    private static Envelope PartingOf(string player, string played) => new() { LeftRoom = new LeftRoom { Match = new Match { MatchId = played }, UserId = player } };
+    private static Envelope PartingOf(string player, string played) => new()
+    {
+        LeftRoom = new LeftRoom { Match = new Match { MatchId = played }, UserId = player },
+    };
 
     private void TakePrice(OnlineMatch match)
     {

@@ -62,7 +62,8 @@ public sealed partial class Realtime
         {
             if (line.Player == "" || !devices.Remove(line)) return;
             queue.RemoveAll(waiting => waiting.Login == line.Login);
-            if (!matchOf.TryGetValue(line.Player, out var match) || match.SeatOf(line.Player) is not { } seat || seat.Login != line.Login) memories.Remove(line.Login);
+            if (!matchOf.TryGetValue(line.Player, out var match) || match.SeatOf(line.Player) is not { } seat || seat.Login != line.Login)
+                memories.Remove(line.Login);
             else if (match.IsOver)
             {
                 // A line is dead for some seconds before anybody notices: what was told meanwhile he has not heard.
@@ -183,7 +184,9 @@ public sealed partial class Realtime
                 if (match is { Counts: false, IsOver: false }) Dissolve(match);
                 SendOwn(line.Player, new Envelope { MatchmakerCancel = new MatchmakerCancel { Ticket = envelope.MatchmakerCancel.Ticket } });
                 break;
-            case Kind.MatchJoin: Join(line, server.Tokens.Check(envelope.MatchJoin.Token, Tokens.Match, server.Now)?.Session ?? "", envelope.MatchJoin.Rejoin); break;
+            case Kind.MatchJoin:
+                Join(line, server.Tokens.Check(envelope.MatchJoin.Token, Tokens.Match, server.Now)?.Session ?? "", envelope.MatchJoin.Rejoin);
+                break;
             case Kind.CreateRoom: CreateRoom(line, envelope.CreateRoom); break;
             case Kind.JoinRoom: JoinRoom(line, envelope.JoinRoom); break;
             case Kind.MatchTerminate: Withdraw(line, envelope.MatchTerminate.InviteId); break;
@@ -202,7 +205,8 @@ public sealed partial class Realtime
             case Kind.GenericData or Kind.EmotesData when match is { IsOver: true } or { Before: not "" }: TellRival(line, match, envelope); break;
             case Kind.TeamData: Introduce(line, match, envelope); break;
             case Kind.Decision or Kind.BowlingData or Kind.BattingData or Kind.BowlerInfo or Kind.RunningBwWicketData or Kind.FieldingData
-                or Kind.ScoreBroadcastData or Kind.OverLimit or Kind.UpdatePitchMarkerPosition or Kind.UpdateStrikerPosition or Kind.TauntData or Kind.BatsmenInfo
+                or Kind.ScoreBroadcastData or Kind.OverLimit or Kind.UpdatePitchMarkerPosition
+                or Kind.UpdateStrikerPosition or Kind.TauntData or Kind.BatsmenInfo
                 or Kind.FieldPreset or Kind.CheckPoint or Kind.EmotesData or Kind.GenericData:
                 match?.Relay(line.Player, envelope, Now);
                 if (match is { IsFriendly: true, Before: "", Counts: true, IsPaid: false }) TakePrice(match);

@@ -1,6 +1,8 @@
 namespace Quorvale.Backend;
 
-/// <summary>Who meets whom. As a rule everybody meets whoever waits; the owner of a crowded backend may let those meet first who have about as many trophies.</summary>
+/// <summary>
+/// Who meets whom. As a rule everybody meets whoever waits; the owner of a crowded backend may let those meet first who have about as many trophies.
+/// </summary>
 /// <param name="Seconds">After so long a lone player is sent to a computer opponent.</param>
 /// <param name="First">By how many percent trophies may differ at first; with both at 0 they don't matter.</param>
 /// <param name="More">By how many more after each step of waiting.</param>

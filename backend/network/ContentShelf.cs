@@ -50,7 +50,8 @@ internal sealed class ContentShelf(string? folder, TourBook tours)
         void Offer(string name, string[] content) => Array.ForEach(Tiers, tier => keys.Add($"{name}_{tier}", content));
 
         string[] Names(string below, string pattern) => Directory.Exists(Path.Combine(folder, below))
-            ? [.. Directory.GetFiles(Path.Combine(folder, below), pattern).Select(file => $"{below}/{Path.GetFileName(file)}").Order(StringComparer.Ordinal)] : [];
+            ? [.. Directory.GetFiles(Path.Combine(folder, below), pattern)
+                .Select(file => $"{below}/{Path.GetFileName(file)}").Order(StringComparer.Ordinal)] : [];
 
         static string[] Legend(string farFigure) => [farFigure.Replace("_far", ""), farFigure];
     }

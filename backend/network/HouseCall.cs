@@ -47,6 +47,8 @@ internal sealed class HouseCall : IDisposable
     private static IEnumerable<IPAddress> Everybody(IPAddress address) => NetworkInterface.GetAllNetworkInterfaces()
         .Where(static net => net.OperationalStatus is OperationalStatus.Up or OperationalStatus.Unknown)
         .SelectMany(static net => net.GetIPProperties().UnicastAddresses)
-        .Where(own => own.Address.AddressFamily == AddressFamily.InterNetwork && (address.Equals(IPAddress.Any) || IPAddress.IsLoopback(own.Address) == IPAddress.IsLoopback(address)))
-        .Select(static own => new IPAddress([.. own.Address.GetAddressBytes().Zip(own.IPv4Mask.GetAddressBytes(), static (part, mask) => (byte)(part | ~mask))])).Distinct();
+        .Where(own => own.Address.AddressFamily == AddressFamily.InterNetwork
+            && (address.Equals(IPAddress.Any) || IPAddress.IsLoopback(own.Address) == IPAddress.IsLoopback(address)))
+        .Select(static own =>
+            new IPAddress([.. own.Address.GetAddressBytes().Zip(own.IPv4Mask.GetAddressBytes(), static (part, mask) => (byte)(part | ~mask))])).Distinct();
 }

@@ -66,7 +66,8 @@ internal sealed class SealedLines : IDisposable
         using var key = ECDsa.Create(ECCurve.NamedCurves.nistP256);
         var request = new CertificateRequest("CN=Quorvale", key, HashAlgorithmName.SHA256);
         // Clocks go wrong. Games know it by its seal, not by its age.
-        using var made = request.CreateSelfSigned(new DateTimeOffset(2000, 1, 1, 0, 0, 0, TimeSpan.Zero), new DateTimeOffset(2100, 1, 1, 0, 0, 0, TimeSpan.Zero));
+        using var made = request.CreateSelfSigned(new DateTimeOffset(2000, 1, 1, 0, 0, 0, TimeSpan.Zero),
+            new DateTimeOffset(2100, 1, 1, 0, 0, 0, TimeSpan.Zero));
         var bytes = made.Export(X509ContentType.Pfx);
         if (file != null)
         {

@@ -62,8 +62,10 @@ internal sealed class WebLine(WebSocket socket, Doorkeeper door, IPAddress from)
     {
         try
         {
-            await foreach (var message in waiting.Reader.ReadAllAsync()) await socket.SendAsync(message, WebSocketMessageType.Binary, true, CancellationToken.None);
-            if (socket.State is WebSocketState.Open or WebSocketState.CloseReceived) await socket.CloseOutputAsync(WebSocketCloseStatus.NormalClosure, null, CancellationToken.None);
+            await foreach (var message in waiting.Reader.ReadAllAsync())
+                await socket.SendAsync(message, WebSocketMessageType.Binary, true, CancellationToken.None);
+            if (socket.State is WebSocketState.Open or WebSocketState.CloseReceived)
+                await socket.CloseOutputAsync(WebSocketCloseStatus.NormalClosure, null, CancellationToken.None);
         }
         catch (Exception error) when (error is WebSocketException or ObjectDisposedException or IOException or OperationCanceledException) { }
         // Whoever does not answer to the end is not waited for.

@@ -68,7 +68,8 @@ internal sealed class WebServer(Task<Server> server, Doorkeeper door, SealedLine
     private async Task Answer(HttpContext context)
     {
         var request = context.Request;
-        if (!door.MayAsk(context.Connection.RemoteIpAddress ?? IPAddress.None, request.Path.StartsWithSegments(Routes.AuthenticateEmail.Path) ? PasswordEffort : 1))
+        if (!door.MayAsk(context.Connection.RemoteIpAddress ?? IPAddress.None,
+            request.Path.StartsWithSegments(Routes.AuthenticateEmail.Path) ? PasswordEffort : 1))
         {
             await Write(context, Server.TooMany);
             return;
@@ -83,7 +84,9 @@ internal sealed class WebServer(Task<Server> server, Doorkeeper door, SealedLine
             var there = await server;
             // Whoever comes this way knows the server's key, as over datagrams.
             if (request.Headers.Authorization != Seal.KnockWith(there.Settings.ServerKey)) context.Response.StatusCode = StatusCodes.Status401Unauthorized;
-            else await new WebLine(await context.WebSockets.AcceptWebSocketAsync(), door, context.Connection.RemoteIpAddress ?? IPAddress.None).Carry(there.Realtime);
+            else
+                await new WebLine(await context.WebSockets.AcceptWebSocketAsync(), door,
+                    context.Connection.RemoteIpAddress ?? IPAddress.None).Carry(there.Realtime);
             return;
         }
         if (request.Path.Value == Surveys.Page)
@@ -104,10 +107,12 @@ internal sealed class WebServer(Task<Server> server, Doorkeeper door, SealedLine
             return;
         }
         // For whoever sits at this machine.
-        if (request is { Method: "GET", Path.Value: (Routes.FiguresPage or Routes.OwnersPage) and { } page } && IPAddress.IsLoopback(context.Connection.RemoteIpAddress ?? IPAddress.None))
+        if (request is { Method: "GET", Path.Value: (Routes.FiguresPage or Routes.OwnersPage) and { } page }
+            && IPAddress.IsLoopback(context.Connection.RemoteIpAddress ?? IPAddress.None))
         {
             context.Response.ContentType = "text/html; charset=utf-8";
-            await context.Response.WriteAsync(page == Routes.OwnersPage ? OwnersPage.Write(await server) : (await server).ShowFigures(), context.RequestAborted);
+            await context.Response.WriteAsync(page == Routes.OwnersPage ? OwnersPage.Write(await server)
+                : (await server).ShowFigures(), context.RequestAborted);
             return;
         }
         string? body = null;
@@ -120,7 +125,8 @@ internal sealed class WebServer(Task<Server> server, Doorkeeper door, SealedLine
         {
             body = new string(' ', Server.LongestBody + 1);
         }
-        var answer = (await server).Answer(request.Method, request.Path.Value ?? "", request.QueryString.Value ?? "", request.Headers.Authorization.ToString(), body, request.Headers[Routes.NumberHeader].ToString(),
+        var answer = (await server).Answer(request.Method, request.Path.Value ?? "", request.QueryString.Value ?? "",
+            request.Headers.Authorization.ToString(), body, request.Headers[Routes.NumberHeader].ToString(),
             Doorkeeper.Sender(context.Connection.RemoteIpAddress ?? IPAddress.None));
         await Write(context, answer);
     }

@@ -28,18 +28,22 @@ internal static class Bots
             if (team.Difficulty > 0) reply.Difficulty = bot.Difficulty = team.Difficulty;
             if (team.Target > 0) reply.Target = team.Target;
         }
-        if (OwnersBook.All<SetDynamicScoreRequest>(call, Scores).Find(score => Fits(score.Stadium, score.TrophyLower, score.TrophyUpper)) is { } shared) reply.Target = shared.Score;
-        if (OwnersBook.All<SetPersonalisedScoreRequest>(call, Personal).Find(score => score.Userid == call.PlayerId && Fits(score.Stadium, 0, 0) && (score.TourId == "" || score.TourId == tour)) is { } own)
+        if (OwnersBook.All<SetDynamicScoreRequest>(call, Scores).Find(score => Fits(score.Stadium, score.TrophyLower, score.TrophyUpper)) is { } shared)
+            reply.Target = shared.Score;
+        if (OwnersBook.All<SetPersonalisedScoreRequest>(call, Personal)
+            .Find(score => score.Userid == call.PlayerId && Fits(score.Stadium, 0, 0) && (score.TourId == "" || score.TourId == tour)) is { } own)
             (reply.Target, reply.IsPersonalisedBot) = (own.Score, true);
 
-        bool Fits(string stadium, int lower, int upper) => (stadium == "" || stadium == reply.StadiumId) && trophies >= lower && (upper == 0 || trophies <= upper);
+        bool Fits(string stadium, int lower, int upper) =>
+            (stadium == "" || stadium == reply.StadiumId) && trophies >= lower && (upper == 0 || trophies <= upper);
     }
 
     public static BotDataReply SetTeam(Call call, SetDynamicBowlingBotRequest request)
     {
         CheckPlace(call, request.Stadium, request.TrophyLower, request.TrophyUpper);
         var bot = request.BotData ?? throw Refusal.Unknown("team");
-        if (bot.Difficulty is < 0 or > Hardest || bot.Target is < 0 or > MostScore || bot.Trophy < 0) throw new Refusal(400, $"difficulty GOES TO {Hardest}, target TO {MostScore}");
+        if (bot.Difficulty is < 0 or > Hardest || bot.Target is < 0 or > MostScore || bot.Trophy < 0)
+            throw new Refusal(400, $"difficulty GOES TO {Hardest}, target TO {MostScore}");
         if (bot.Username != "" && Names.Clean(bot.Username) == null) throw new Refusal(400, "A NAME HAS 3 TO 20 LETTERS OR DIGITS");
         if (bot.PImage != "" && call.Data.Catalogue.PlainBadges.All(badge => badge.Id != bot.PImage)) throw Refusal.Unknown("badge");
         bot.TeamBotData = Rivals.Complete(call.Data, bot.TeamBotData);
@@ -52,7 +56,8 @@ internal static class Bots
         BotData =
         {
             OwnersBook.All<SetDynamicBowlingBotRequest>(call, Teams).Where(team => (request.Stadium == "" || team.Stadium == request.Stadium)
-                && (request.TrophyUpper == 0 || team.TrophyLower <= request.TrophyUpper) && (team.TrophyUpper == 0 || team.TrophyUpper >= request.TrophyLower)).Select(static team => team.BotData),
+                && (request.TrophyUpper == 0 || team.TrophyLower <= request.TrophyUpper) && (team.TrophyUpper == 0 || team.TrophyUpper >= request.TrophyLower))
+                .Select(static team => team.BotData),
         },
     };
 
@@ -100,7 +105,8 @@ internal static class Bots
         const int least = 20;
         if (call.Server.Settings.DataFolder is not { } folder) throw new Refusal(409, "THIS BACKEND HAS NO FOLDER");
         if (ReadNames(folder) is not { } names) throw new Refusal(404, "PUT THE NAMES INTO names.txt, BESIDE players.db");
-        if (names.FirstOrDefault(static name => Names.Clean(name) == null) is { } bad) throw new Refusal(400, $"'{bad}' IS NO NAME OF 3 TO 20 LETTERS OR DIGITS");
+        if (names.FirstOrDefault(static name => Names.Clean(name) == null) is { } bad)
+            throw new Refusal(400, $"'{bad}' IS NO NAME OF 3 TO 20 LETTERS OR DIGITS");
         if (names.Length < least) throw new Refusal(400, $"AT LEAST {least} NAMES ARE NEEDED");
         call.Afterwards(() => call.Data.Opponents.Call(names));
         return new Empty();
@@ -144,7 +150,8 @@ internal static class Bots
     /// <summary>Games rely on every table being there.</summary>
     private static void CheckWhole(IMessage message, string where)
     {
-        foreach (var field in message.Descriptor.Fields.InDeclarationOrder().Where(static field => field.FieldType == Google.Protobuf.Reflection.FieldType.Message))
+        foreach (var field in message.Descriptor.Fields.InDeclarationOrder()
+            .Where(static field => field.FieldType == Google.Protobuf.Reflection.FieldType.Message))
             CheckWhole(field.Accessor.GetValue(message) as IMessage ?? throw new Refusal(400, $"{where}: {field.Name} IS MISSING"), $"{where}.{field.Name}");
     }
 

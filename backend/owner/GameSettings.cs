@@ -7,7 +7,8 @@ internal static class GameSettings
 {
     public const int Set = 21;
 
-    private const string Changed = "game settings", Rewards = "daily_rewards", Deals = "daily_deals", Timer = "global_timer", Expiry = "expiry", History = "history";
+    private const string Changed = "game settings", Rewards = "daily_rewards", Deals = "daily_deals",
+        Timer = "global_timer", Expiry = "expiry", History = "history";
     private const long Hour = 3600, Day = 86400, Month = 30 * Day;
 
     public static GetGameConfigDataReply Of(Call call)
@@ -43,7 +44,8 @@ internal static class GameSettings
         if (Of(call).Config.MatchMakingConfig is not { } told) return new SearchRules(call.Server.Settings.MatchmakingSeconds, 0, 0);
         var (time, start, end) = (call.Now % Day, told.StartTime, told.EndTime);
         var isOpen = start == end || (start < end ? time >= start && time < end : time >= start || time < end);
-        return new SearchRules(!isOpen ? 0 : told.MaxInterval > 0 ? told.MaxInterval : call.Server.Settings.MatchmakingSeconds, told.DefaultPercentageIncrement, told.BandPercentIncrement);
+        return new SearchRules(!isOpen ? 0 : told.MaxInterval > 0 ? told.MaxInterval : call.Server.Settings.MatchmakingSeconds,
+            told.DefaultPercentageIncrement, told.BandPercentIncrement);
     }
 
     /// <summary>What a request does not name stays as it is.</summary>

@@ -10,7 +10,8 @@ internal static class Letters
     /// <summary>How their ids begin.</summary>
     public const string Mark = "owner_";
 
-    private const string ToAll = "letters to all", Devices = "device of player", Platform = "platform", Version = "game_v", System = "DeviceOS", GameVersion = "GameVersion";
+    private const string ToAll = "letters to all", Devices = "device of player", Platform = "platform", Version = "game_v",
+        System = "DeviceOS", GameVersion = "GameVersion";
     private const int MostNamed = 1000, News = 0, Gift = 2, LongestTitle = 60, LongestText = 1000, MostRewards = 5, MostOfOne = 100_000;
     private const long UsualLife = 30 * 86400L, LongestLife = 366 * 86400L;
 
@@ -59,15 +60,19 @@ internal static class Letters
     {
         if (request.MessageType is < News or > Gift) throw new Refusal(400, "A LETTER TELLS SOMETHING (0), BRINGS A REWARD (1) OR A GIFT (2)");
         if (request.Title.Length is 0 or > LongestTitle) throw new Refusal(400, $"A TITLE HAS 1 TO {LongestTitle} LETTERS");
-        if (request.Body.Concat(request.CustomData).Sum(static part => part.Key.Length + part.Value.Length) > LongestText) throw new Refusal(400, $"A LETTER HAS AT MOST {LongestText} LETTERS");
-        if (request.Rewards.Count > MostRewards || request.Rewards.Any(reward => reward.Unit is < 1 or > MostOfOne || call.Data.KnowsReward(reward.Type, reward.Id) != true)) throw Refusal.Unknown("reward");
+        if (request.Body.Concat(request.CustomData).Sum(static part => part.Key.Length + part.Value.Length) > LongestText)
+            throw new Refusal(400, $"A LETTER HAS AT MOST {LongestText} LETTERS");
+        if (request.Rewards.Count > MostRewards
+            || request.Rewards.Any(reward => reward.Unit is < 1 or > MostOfOne || call.Data.KnowsReward(reward.Type, reward.Id) != true))
+            throw Refusal.Unknown("reward");
         var start = request.EffectiveStartTime == 0 ? call.Now : request.EffectiveStartTime;
         var end = request.EffectiveEndTime != 0 ? request.EffectiveEndTime : start + (request.ExpireAfterSeconds != 0 ? request.ExpireAfterSeconds : UsualLife);
         if (end <= call.Now || end <= start || end - start > LongestLife) throw new Refusal(400, "A LETTER LIES OPEN UP TO A YEAR, FROM NOW OR LATER");
         var letter = new InboxMessageData
         {
             // One that comes again under the same reference is the same letter.
-            MsgId = $"{Mark}{(request.ReferenceId == "" ? call.NewId() : request.ReferenceId)}", MessageType = request.MessageType, State = 0, Title = request.Title,
+            MsgId = $"{Mark}{(request.ReferenceId == "" ? call.NewId() : request.ReferenceId)}", MessageType = request.MessageType, State = 0,
+            Title = request.Title,
             Body = { request.Body }, CustomData = { request.CustomData }, EffectiveStartTime = start, EffectiveEndTime = end, Reward = { request.Rewards },
         };
         foreach (var (name, wanted) in new[] { (Platform, request.Platform), (Version, request.GameV) })

@@ -24,5 +24,6 @@ internal static class OwnersBook
     public static int ChangesOf(Call call, int set) => call.Store.Bytes(Everybody, Changes, $"{set}") is { } count ? BitConverter.ToInt32(count) : 0;
 
     /// <summary>Whom the owner means: by his id, by the one that he shows to others, or by his name.</summary>
-    public static Api.User Player(Call call, string who) => call.Find(who.Trim()) ?? Friends.Named(call, who) ?? throw new Refusal(404, $"NOBODY HERE IS CALLED '{who}'");
+    public static Api.User Player(Call call, string who) =>
+        call.Find(who.Trim()) ?? Friends.Named(call, who) ?? throw new Refusal(404, $"NOBODY HERE IS CALLED '{who}'");
 }

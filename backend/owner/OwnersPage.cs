@@ -31,7 +31,9 @@ internal static class OwnersPage
             </style>
             <h1>The owner's page</h1>
             """);
-        if (server.Settings.OwnerKey == null) return page.Append("<p>This backend takes no changes. Start it with a key of your own: put one of 16 letters or more into the variable QUORVALE_OWNER_KEY.</p></html>").ToString();
+        if (server.Settings.OwnerKey == null)
+            return page.Append("<p>This backend takes no changes. Start it with a key of your own: put one of 16 letters or more into the variable QUORVALE_OWNER_KEY.</p></html>")
+                .ToString();
 
         page.Append("""<p>Players go by their name, the id that they show to others, or their inner id. Times are Unix seconds, or dates where the example has one.</p><label>Your key <input id="key" type="password" autocomplete="off"></label>""");
         foreach (var (title, errands) in All(call))
@@ -82,48 +84,67 @@ internal static class OwnersPage
         var batting = Bots.BattingOf(call);
         yield return ("Letters and news",
         [
-            new(Routes.AddInboxMessages, "Write a letter to some players", new InboxSendMessageRequest { Ids = { "NAME" }, MessageType = 1, Title = "WELL PLAYED", Body = { ["txt"] = "This is for your last over." }, Rewards = { gems }, Push = true }),
-            new(Routes.AddBulkInboxMessages, "Write a letter to everybody", new InboxSendMessageRequest { MessageType = 0, Title = "NEWS FROM THE CLUB", Body = { ["header"] = "THIS WEEKEND", ["txt"] = "We meet on Saturday at eight." }, ExpireAfterSeconds = 7 * 86400, Push = true }),
-            new(Routes.StoreCustomMessage, "Keep words for a short notice", new SaveFcmCustomMessageRequest { Action = "training", Title = "QUORVALE", Body = "The nets are open." }),
+            new(Routes.AddInboxMessages, "Write a letter to some players", new InboxSendMessageRequest { Ids = { "NAME" }, MessageType = 1,
+                Title = "WELL PLAYED", Body = { ["txt"] = "This is for your last over." }, Rewards = { gems }, Push = true }),
+            new(Routes.AddBulkInboxMessages, "Write a letter to everybody", new InboxSendMessageRequest { MessageType = 0, Title = "NEWS FROM THE CLUB",
+                Body = { ["header"] = "THIS WEEKEND", ["txt"] = "We meet on Saturday at eight." }, ExpireAfterSeconds = 7 * 86400, Push = true }),
+            new(Routes.StoreCustomMessage, "Keep words for a short notice",
+                new SaveFcmCustomMessageRequest { Action = "training", Title = "QUORVALE", Body = "The nets are open." }),
             new(Routes.SendPushNotification, "Send a kept notice", new SendPushNotificationRequest { Action = "training", UserIds = { "NAME" } }),
         ]);
         yield return ("Events",
         [
-            new(Routes.CreateEvent, "Hold an event (fees, prizes and legends are the usual ones where you name none)", new CreateEventRequest { Name = "CLUB NIGHT", Description = "Three matches, one table.", StartTime = soon, EndTime = later }),
-            new(Routes.AddBotsAndPlay, "Add computer teams to an event's table", new AddBotsAndPlayRequest { EventId = EventBook.Now(call).Current?.Id ?? EventBook.Now(call).Next.Id, TourId = "1", Limit = 10 }),
-            new(Routes.GenerateEventRewards, "Give out the prizes of an event that has ended", new GenerateEventRewardsRequest { EventId = EventBook.Now(call).Last?.Id ?? "" }),
-            new(Routes.CreateEventTeamBot, "Put a team of yours against those who play an event", new CreateTeamBotDataRequest { TourId = "1", MatchAttempts = "1", TeamBotData = team }),
+            new(Routes.CreateEvent, "Hold an event (fees, prizes and legends are the usual ones where you name none)",
+                new CreateEventRequest { Name = "CLUB NIGHT", Description = "Three matches, one table.", StartTime = soon, EndTime = later }),
+            new(Routes.AddBotsAndPlay, "Add computer teams to an event's table",
+                new AddBotsAndPlayRequest { EventId = EventBook.Now(call).Current?.Id ?? EventBook.Now(call).Next.Id, TourId = "1", Limit = 10 }),
+            new(Routes.GenerateEventRewards, "Give out the prizes of an event that has ended",
+                new GenerateEventRewardsRequest { EventId = EventBook.Now(call).Last?.Id ?? "" }),
+            new(Routes.CreateEventTeamBot, "Put a team of yours against those who play an event",
+                new CreateTeamBotDataRequest { TourId = "1", MatchAttempts = "1", TeamBotData = team }),
             new(Routes.UpdateEventTeamBot, "Change that team", new UpdateTeamBotRequest { TourId = "1", MatchAttempts = "1", TeamBotData = team }),
         ]);
         yield return ("League and tables",
         [
-            new(Routes.AddPlayerToSpecificLeague, "Put a player into a tier and division", new UserLeagueSpecificRequest { UserId = "NAME", LeagueTier = "Club", Division = "1" }),
+            new(Routes.AddPlayerToSpecificLeague, "Put a player into a tier and division",
+                new UserLeagueSpecificRequest { UserId = "NAME", LeagueTier = "Club", Division = "1" }),
             new(Routes.CreateLeague, "Change groups, zones and prizes of the league", Leagues.List(call, new GetLeagueListRequest()).Details[0]),
-            new(Routes.CreateLeaderBoard, "Open a table of your own", new Leaderboard { LeaderboardId = "club_table", Title = "CLUB TABLE", Duration = 30 * 86400, RankRewards = { ["1"] = new LeaderboardRewards { Rewards = { gems } } } }),
-            new(Routes.AddLeaderboardRecord, "Write a score into it", new AddLeaderboardRecord { LeaderboardId = "club_table", UserName = "NAME", Score = 10, UpdateType = UpdateType.Increment }),
+            new(Routes.CreateLeaderBoard, "Open a table of your own", new Leaderboard { LeaderboardId = "club_table", Title = "CLUB TABLE",
+                Duration = 30 * 86400, RankRewards = { ["1"] = new LeaderboardRewards { Rewards = { gems } } } }),
+            new(Routes.AddLeaderboardRecord, "Write a score into it",
+                new AddLeaderboardRecord { LeaderboardId = "club_table", UserName = "NAME", Score = 10, UpdateType = UpdateType.Increment }),
             new(Routes.DeleteLeaderboardRecord, "Close it for good"),
             new(Routes.CreateSeason, "Open a season", new Season { SId = "spring", Title = "SPRING SEASON", Duration = 90 * 86400 }),
-            new(Routes.AddSeasonRecord, "Write a score into it", new AddSeasonLeaderboardRecord { SLeaderboardId = "spring", UserName = "NAME", Score = 10, UpdateType = UpdateType.Increment }),
+            new(Routes.AddSeasonRecord, "Write a score into it",
+                new AddSeasonLeaderboardRecord { SLeaderboardId = "spring", UserName = "NAME", Score = 10, UpdateType = UpdateType.Increment }),
             new(Routes.DeleteSeasonRecord, "Close it for good"),
         ]);
         yield return ("Computer opponents",
         [
-            new(Routes.SetDynamicScoreData, "Say how many runs they go for", new SetDynamicScoreRequest { Stadium = ground, TrophyLower = 1, TrophyUpper = 100, Score = 20 }),
+            new(Routes.SetDynamicScoreData, "Say how many runs they go for",
+                new SetDynamicScoreRequest { Stadium = ground, TrophyLower = 1, TrophyUpper = 100, Score = 20 }),
             new(Routes.SetPersonalisedScoreData, "Say it for one player", new SetPersonalisedScoreRequest { Userid = "NAME", TourId = tour, Score = 15 }),
-            new(Routes.SetDynamicBowlingBotData, "Send a team of yours", new SetDynamicBowlingBotRequest { Stadium = ground, TrophyLower = 1, TrophyUpper = 100, BotData = new BotData { Username = "The Owners", Difficulty = 2, TeamBotData = team } }),
+            new(Routes.SetDynamicBowlingBotData, "Send a team of yours", new SetDynamicBowlingBotRequest { Stadium = ground, TrophyLower = 1,
+                TrophyUpper = 100, BotData = new BotData { Username = "The Owners", Difficulty = 2, TeamBotData = team } }),
             new(Routes.GetBowlingBotData, "Look at your teams", new GetDynamicBowlingBotRequest { Stadium = ground }),
             new(Routes.DeleteDynamicBotData, "Take runs or teams back"),
             new(Routes.UpdateBotNamesInRedis, "Take their names from names.txt, which lies beside the players"),
-            new(Routes.UpdateBotConfigTourWise, "Change how they bat (they think for themselves until aggressive_required_run_rate_range, or MaxBallToReachTarget for small targets, is 0 or more: then the tables alone decide)",
+            new(Routes.UpdateBotConfigTourWise,
+                "Change how they bat (they think for themselves until aggressive_required_run_rate_range, or MaxBallToReachTarget for small targets, is 0 or more: then the tables alone decide)",
                 new UpsertBotConfigTourWiseRequest { BotConfigTourWise = { batting.BotConfigTourWise[0] }, BotConfigQuickMatch = batting.BotConfigQuickMatch }),
         ]);
         yield return ("Missions, settings, accounts",
         [
             new(Routes.CreateMission, "Bring the next missions now"),
-            new(Routes.CreateBattlePass, "Hold a battle pass", new CreateBattlePassConfigRequest { Config = new BattlePassConfig { Id = "first", Name = "FIRST PASS", Enabled = true, StartTime = soon, EndTime = later } }),
-            new(Routes.UpdateBattlePass, "Change it", new UpdateBattlePassConfigRequest { Config = new BattlePassConfig { Id = "first", Name = "FIRST PASS", StartTime = soon, EndTime = later } }),
-            new(Routes.UpdateGameConfig, "Change the game's settings (mm_: how players find each other; the rest holds from each player's next start)", new UpdateGameConfigRequest { MmMaxInterval = 12, MmDefaultPerIncrement = 50, MmBandPerIncrement = 100, DailyRewardTimer = 86400, DailyDealExpiry = 86400 }),
-            new(Routes.PaymentCallback, "Book a payment that was made elsewhere", new PaymentNotificationRequest { Uid = "NAME", TxnId = "NUMBER", PointAmount = 10 }),
+            new(Routes.CreateBattlePass, "Hold a battle pass", new CreateBattlePassConfigRequest { Config = new BattlePassConfig { Id = "first",
+                Name = "FIRST PASS", Enabled = true, StartTime = soon, EndTime = later } }),
+            new(Routes.UpdateBattlePass, "Change it",
+                new UpdateBattlePassConfigRequest { Config = new BattlePassConfig { Id = "first", Name = "FIRST PASS", StartTime = soon, EndTime = later } }),
+            new(Routes.UpdateGameConfig, "Change the game's settings (mm_: how players find each other; the rest holds from each player's next start)",
+                new UpdateGameConfigRequest { MmMaxInterval = 12, MmDefaultPerIncrement = 50, MmBandPerIncrement = 100,
+                DailyRewardTimer = 86400, DailyDealExpiry = 86400 }),
+            new(Routes.PaymentCallback, "Book a payment that was made elsewhere",
+                new PaymentNotificationRequest { Uid = "NAME", TxnId = "NUMBER", PointAmount = 10 }),
             new(Routes.UserDeletionCallback, "Delete an account for good", new UserDeletionRequest { UserId = "NAME" }),
         ]);
     }

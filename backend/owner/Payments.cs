@@ -18,7 +18,8 @@ internal static class Payments
         if (call.Store.Bytes("", Booked, request.TxnId) == null)
         {
             var player = OwnersBook.Player(call, request.Uid);
-            Mail.Send(call, player.Id, $"payment_{request.TxnId}", "Gems_Pack_1", "THANK YOU", "This is what you paid for.", [Mail.Money("gems", request.PointAmount)]);
+            Mail.Send(call, player.Id, $"payment_{request.TxnId}", "Gems_Pack_1", "THANK YOU", "This is what you paid for.",
+                [Mail.Money("gems", request.PointAmount)]);
             call.Store.Put("", Booked, request.TxnId, Encoding.UTF8.GetBytes(player.Id));
         }
         return new PaymentNotificationResponse { Timestamp = call.Now, Nonce = request.Nonce, Result = Done };

@@ -2,7 +2,9 @@ using Api;
 
 namespace Quorvale.Backend;
 
-/// <summary>What others have seen of players: a hundred friends are looked at again and again, and few of them have changed. Used inside transactions only.</summary>
+/// <summary>
+/// What others have seen of players: a hundred friends are looked at again and again, and few of them have changed. Used inside transactions only.
+/// </summary>
 internal sealed class Faces
 {
     private const int Most = 2000;

@@ -53,7 +53,8 @@ internal static class Mail
     {
         var fee = Tables.TourBook.Fee(call.Data.Tours.All[0]);
         if (call.Player.Currencies.Coins < fee)
-            Send(call, call.PlayerId, $"help_{call.Now / 86400}", "Coins_Pack_1", "THE CLUB HELPS OUT", "Everybody has a bad day. This is for your next matches.", [Money("coins", fee * 4)]);
+            Send(call, call.PlayerId, $"help_{call.Now / 86400}", "Coins_Pack_1", "THE CLUB HELPS OUT",
+                "Everybody has a bad day. This is for your next matches.", [Money("coins", fee * 4)]);
     }
 
     /// <summary>Who loses three times in a row finds something that helps, once a day: a bad evening brings something new, too.</summary>
@@ -64,7 +65,8 @@ internal static class Mail
         if (lost == DefeatsToCheerUp)
         {
             lost = 0;
-            Send(call, user.Id, $"cheer_{call.Now / 86400}", "mission_match", "CHIN UP, CAPTAIN!", "Three defeats in a row happen to the best. Take these along into your next match.",
+            Send(call, user.Id, $"cheer_{call.Now / 86400}", "mission_match", "CHIN UP, CAPTAIN!",
+                "Three defeats in a row happen to the best. Take these along into your next match.",
                 [new GlobalRewardsType { Id = "booster_pack_1", Type = "bundle", Unit = 1 }]);
         }
         call.Store.Put(user.Id, kind, id, BitConverter.GetBytes(lost));

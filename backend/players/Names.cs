@@ -9,18 +9,26 @@ internal static class Names
     private const string Kind = "name";
 
     /// <summary>Letters with accents or of other alphabets, and digits, that one takes for a plain Latin letter.</summary>
-    private const string Alike = "àáâãäåçèéêëìíîïñòóôõöùúûüýÿāăąćĉċčďēĕėęěĝğġģĥĩīĭįĵķĺļľńņňōŏőŕŗřśŝşšţťũūŭůűųŵŷźżžøłđħıß" + "авекмнорстухіјѕԁһԛԝѵαβεικνορτυχ01i";
-    private const string Latin = "aaaaaaceeeellllnooooouuuuyyaaaccccdeeeeegggghlllljklllnnnooorrrssssttuuuuuuwyzzzoldhls" + "abekmhopctyxljsdhqwvabelknoptuxoll";
+    private const string Alike = "àáâãäåçèéêëìíîïñòóôõöùúûüýÿāăąćĉċčďēĕėęěĝğġģĥĩīĭįĵķĺļľńņňōŏőŕŗřśŝşšţťũūŭůűųŵŷźżžøłđħıß"
+        + "авекмнорстухіјѕԁһԛԝѵαβεικνορτυχ01i";
+    private const string Latin = "aaaaaaceeeellllnooooouuuuyyaaaccccdeeeeegggghlllljklllnnnooorrrssssttuuuuuuwyzzzoldhls"
+        + "abekmhopctyxljsdhqwvabelknoptuxoll";
 
     private static readonly Regex Good = new(@"^[\p{L}\p{N}_][\p{L}\p{M}\p{N} '._-]{1,18}[\p{L}\p{M}\p{N}._]$");
 
-    /// <summary>Words that nobody is called by, however they are written. These stand in no decent one; those below do, and count only by themselves: Kshitij, Wankhede, Scunthorpe.</summary>
-    private static readonly string[] RudeAnywhere = [.. new[] { "fuck", "fvck", "phuck", "bitch", "nigger", "nigga", "faggot", "wanker", "whore", "asshole", "arsehole", "dickhead", "cocksuck", "motherf", "bastard", "retard", "hitler", "bullshit", "shithead", "porn", "blowjob" }.Select(Key)];
-    private static readonly string[] RudeAlone = [.. new[] { "shit", "shitty", "cunt", "slut", "penis", "vagina", "rape", "rapist", "nazi", "fag", "cock", "dick", "pussy", "tits", "piss", "cum", "wank", "twat", "prick", "anus", "nigg", "kike", "paki", "coon", "spic" }.Select(Key)];
+    /// <summary>
+    /// Words that nobody is called by, however they are written. These stand in no decent one; those below do, and count only by
+    /// themselves: Kshitij, Wankhede, Scunthorpe.
+    /// </summary>
+    private static readonly string[] RudeAnywhere = [.. new[] { "fuck", "fvck", "phuck", "bitch", "nigger", "nigga", "faggot", "wanker", "whore",
+        "asshole", "arsehole", "dickhead", "cocksuck", "motherf", "bastard", "retard", "hitler", "bullshit", "shithead", "porn", "blowjob" }.Select(Key)];
+    private static readonly string[] RudeAlone = [.. new[] { "shit", "shitty", "cunt", "slut", "penis", "vagina", "rape", "rapist", "nazi", "fag",
+        "cock", "dick", "pussy", "tits", "piss", "cum", "wank", "twat", "prick", "anus", "nigg", "kike", "paki", "coon", "spic" }.Select(Key)];
 
     /// <summary>Others see it: they shall not be insulted by it.</summary>
     public static bool IsRude(string name) => RudeAnywhere.Any(Key(name).Contains)
-        || Regex.Split(name, @"[^\p{L}\p{N}]+|(?<=\p{L})(?=\p{N})").Append(name).Select(Key).Any(static word => RudeAlone.Any(rude => word == rude || word == rude + "s"));
+        || Regex.Split(name, @"[^\p{L}\p{N}]+|(?<=\p{L})(?=\p{N})").Append(name).Select(Key)
+        .Any(static word => RudeAlone.Any(rude => word == rude || word == rude + "s"));
 
     /// <summary>The name without superfluous blanks; nothing where nobody may be called so.</summary>
     public static string? Clean(string name)

@@ -21,7 +21,8 @@ internal static class Passwords
 
     /// <summary>How often the password of this name was stirred. Early ones were less often.</summary>
     public static int RoundsOf(Call call, string name) =>
-        call.Store.PlayerOf(Accounts, name) is { } player && call.Store.Bytes(player, Accounts, "secret") is { } kept && !kept.Contains((byte)':') ? FirstRounds : Rounds;
+        call.Store.PlayerOf(Accounts, name) is { } player && call.Store.Bytes(player, Accounts, "secret") is { } kept && !kept.Contains((byte)':')
+        ? FirstRounds : Rounds;
 
     /// <summary>Refuses what can't be a name and its password.</summary>
     public static void Check(string name, string password)
@@ -55,12 +56,16 @@ internal static class Passwords
     /// <summary>Whose team somebody has lost: he knows the name of its second way in, or that of the squad.</summary>
     public static string? LostTeam(Call call, string name) => call.Store.PlayerOf(Accounts, name) ?? Names.OwnerOf(call, name);
 
-    /// <summary>The player behind a name and its password, or behind a number that was sent; else nothing. A wrong guess and an unknown name can't be told apart.</summary>
+    /// <summary>
+    /// The player behind a name and its password, or behind a number that was sent; else nothing. A wrong guess
+    /// and an unknown name can't be told apart.
+    /// </summary>
     public static string? Find(Call call, AuthenticateEmailRequest request)
     {
         var player = call.Store.PlayerOf(Accounts, request.EmailId);
         var kept = player == null ? null : call.Store.Bytes(player, Accounts, "secret");
-        return kept != null && CryptographicOperations.FixedTimeEquals(kept, Encoding.UTF8.GetBytes(request.Password)) ? player : call.Server.LoginCodes.PlayerOf(request.EmailId, request.Password, call.Now);
+        return kept != null && CryptographicOperations.FixedTimeEquals(kept, Encoding.UTF8.GetBytes(request.Password)) ? player
+            : call.Server.LoginCodes.PlayerOf(request.EmailId, request.Password, call.Now);
     }
 }
 
@@ -77,7 +82,8 @@ internal sealed class WrongGuesses
     public void Check(string from, string name, long now)
     {
         lock (guesses)
-            if (guesses.TryGetValue((from, name), out var wrong) && wrong.Count >= Tries && now < wrong.Last + Pause) throw new Refusal(429, "TOO MANY TRIES. PLEASE WAIT A MINUTE.");
+            if (guesses.TryGetValue((from, name), out var wrong) && wrong.Count >= Tries && now < wrong.Last + Pause)
+                throw new Refusal(429, "TOO MANY TRIES. PLEASE WAIT A MINUTE.");
     }
 
     public void Remember(string from, string name, bool isRight, long now)

@@ -47,7 +47,8 @@ internal sealed class Rewards(Call call, User user)
         var goods = user.VirtualGoods;
         return goods.TeamTaunts.Any(owned => owned.Id == id) || goods.TeamEmotes.Any(owned => owned.Id == id)
             || call.Data.Catalogue.Items.GetValueOrDefault(id)?.ExpireTimeType == "N" && goods.TeamGears.Any(owned => owned.Id == id)
-            || call.Data.Catalogue.BundleById.TryGetValue(id, out var outfit) && outfit.Tag == "Costume" && outfit.BundleItemsDetails.All(part => goods.Costumes.Any(owned => owned.Id == part.Id));
+            || call.Data.Catalogue.BundleById.TryGetValue(id,
+                out var outfit) && outfit.Tag == "Costume" && outfit.BundleItemsDetails.All(part => goods.Costumes.Any(owned => owned.Id == part.Id));
     }
 
     /// <summary>What a letter, a table or a tour holds. Kits lie beside the other things, to be opened.</summary>
@@ -112,7 +113,8 @@ internal sealed class Rewards(Call call, User user)
         switch (item.Tag)
         {
             case "Costume":
-                if (goods.Costumes.All(owned => owned.Id != id)) goods.Costumes.Add(new Costume { Id = id, Units = 1, Bundle = item.BundleId != "NA", BundleId = item.BundleId });
+                if (goods.Costumes.All(owned => owned.Id != id))
+                    goods.Costumes.Add(new Costume { Id = id, Units = 1, Bundle = item.BundleId != "NA", BundleId = item.BundleId });
                 given.Costumes.Add(id);
                 break;
             case "TeamGear":
@@ -152,7 +154,8 @@ internal sealed class Rewards(Call call, User user)
         if (!call.Data.Catalogue.BundleById.TryGetValue(id, out var outfit)) return Coins(InsteadOfLost);
         foreach (var part in outfit.BundleItemsDetails)
             if (outfit.Tag == "TeamGear") LendGear(call.Data.Catalogue.Items[part.Id]);
-            else if (user.VirtualGoods.Costumes.All(owned => owned.Id != part.Id)) user.VirtualGoods.Costumes.Add(new Costume { Id = part.Id, Units = 1, Bundle = true, BundleId = id });
+            else if (user.VirtualGoods.Costumes.All(owned => owned.Id != part.Id))
+                user.VirtualGoods.Costumes.Add(new Costume { Id = part.Id, Units = 1, Bundle = true, BundleId = id });
         given.BundleIds.Add(id);
         return this;
     }
@@ -161,19 +164,25 @@ internal sealed class Rewards(Call call, User user)
     public Rewards WildCards(string rarity, int count)
     {
         var field = WildCardData.Descriptor.FindFieldByName(rarity + "_card").Accessor;
-        foreach (var cards in new[] { user.CloudData.WildCard ??= new WildCardData(), given.WildCards ??= new WildCardData() }) field.SetValue(cards, (int)field.GetValue(cards) + count);
+        foreach (var cards in new[] { user.CloudData.WildCard ??= new WildCardData(), given.WildCards ??= new WildCardData() })
+            field.SetValue(cards, (int)field.GetValue(cards) + count);
         return this;
     }
 
-    /// <summary>One of the things that are found in kits alone, and that the player does not have yet. Who has them all gets a bat, a ball or boosters.</summary>
+    /// <summary>
+    /// One of the things that are found in kits alone, and that the player does not have yet. Who has them all gets a bat, a ball or boosters.
+    /// </summary>
     private void Surprise()
     {
         var (catalogue, goods) = (call.Data.Catalogue, user.VirtualGoods);
-        var outfits = catalogue.BundleById.Values.Where(bundle => bundle.BundleItemsDetails.FirstOrDefault() is { } part && catalogue.Items.TryGetValue(part.Id, out var piece)
-            && piece is { Tag: "Costume", ItemSource: "Chest" } && user.Legend(piece.LinkedItem[0]) != null && goods.Costumes.All(owned => owned.Id != piece.Id)).Select(static bundle => bundle.BundleId);
+        var outfits = catalogue.BundleById.Values.Where(bundle => bundle.BundleItemsDetails.FirstOrDefault() is { } part
+            && catalogue.Items.TryGetValue(part.Id, out var piece)
+            && piece is { Tag: "Costume", ItemSource: "Chest" } && user.Legend(piece.LinkedItem[0]) != null
+            && goods.Costumes.All(owned => owned.Id != piece.Id)).Select(static bundle => bundle.BundleId);
         var things = catalogue.Items.Values.Where(item => item.ItemSource == "Chest" && item.Tag switch
         {
-            "TeamTaunt" => goods.TeamTaunts.All(owned => owned.Id != item.Id), "Emotes" => goods.TeamEmotes.All(owned => owned.Id != item.Id), "TeamGear" or "Consumable" => true, _ => false,
+            "TeamTaunt" => goods.TeamTaunts.All(owned => owned.Id != item.Id), "Emotes" => goods.TeamEmotes.All(owned => owned.Id != item.Id),
+            "TeamGear" or "Consumable" => true, _ => false,
         }).Select(static item => item.Id);
         string[] all = [.. outfits, .. things];
         var found = all[call.Random.Next(all.Length)];
@@ -256,7 +265,9 @@ internal sealed class Rewards(Call call, User user)
         Legend(squad.FirstOrDefault(common.Contains) ?? squad[0], cards);
     }
 
-    /// <summary>Cards of one rarity go to up to three legends that the player can meet by now. Before he can meet any, they are wild cards, and wait for them.</summary>
+    /// <summary>
+    /// Cards of one rarity go to up to three legends that the player can meet by now. Before he can meet any, they are wild cards, and wait for them.
+    /// </summary>
     private void Draw(string rarity, int cards)
     {
         var tour = call.Data.Tours.IndexOf(call.Data.Tours.Highest(user.CloudData.MaxTrophy)) + 1;

@@ -20,7 +20,10 @@ internal static class Rivals
     /// <summary>Whoever bats like this in his very first matches needs no easy opponents.</summary>
     private const float Gifted = 0.83f;
 
-    /// <summary>Runs that an opponent goes for besides, for each point of a hundred by which somebody bats better than a learner; and what it goes without for each by which he bats worse.</summary>
+    /// <summary>
+    /// Runs that an opponent goes for besides, for each point of a hundred by which somebody bats better than a learner; and what it goes
+    /// without for each by which he bats worse.
+    /// </summary>
     private const float RunsForSkill = 0.25f, RunsForLearning = 0.8f, WinsForLearning = 0.5f;
 
     /// <summary>How the ids begin of those who fill the league, and the table of trophies.</summary>
@@ -32,7 +35,8 @@ internal static class Rivals
     /// <summary>Numbers below are those of bowlers.</summary>
     private const int FirstBoosterOfBatters = 3;
 
-    private static readonly (int Mesh, string Part)[] Clothes = [(UpperBody, "upperbody"), (LowerBody, "lowerbody"), (Feet, "feet"), (Head, "head"), (Hair, "hair")];
+    private static readonly (int Mesh, string Part)[] Clothes = [(UpperBody, "upperbody"), (LowerBody, "lowerbody"),
+        (Feet, "feet"), (Head, "head"), (Hair, "hair")];
 
     /// <summary>Whom a player meets next: all others come before the same team again.</summary>
     public static string NameOfNext(Call call)
@@ -60,8 +64,10 @@ internal static class Rivals
     /// <summary>Who looks at a team in his league or in the table of trophies sees the same each time: its figures follow from what stands there.</summary>
     public static User? Profile(Call call, string id)
     {
-        if (id.StartsWith(OfLeague, StringComparison.Ordinal) && Leagues.Standing(call, new UserLeagueRecordsRequest()).Records.FirstOrDefault(each => each.UserId == id) is { } rival)
-            return Shown(rival.Username, rival.TeamBadge, rival.AcademyLevel, (int)rival.Score / call.Data.League.ScorePerWin + rival.AcademyLevel * 3, null, 0);
+        if (id.StartsWith(OfLeague, StringComparison.Ordinal)
+            && Leagues.Standing(call, new UserLeagueRecordsRequest()).Records.FirstOrDefault(each => each.UserId == id) is { } rival)
+            return Shown(rival.Username, rival.TeamBadge, rival.AcademyLevel,
+                (int)rival.Score / call.Data.League.ScorePerWin + rival.AcademyLevel * 3, null, 0);
         if (id.StartsWith(OfTable, StringComparison.Ordinal) && Leaderboards.Teams(call).FirstOrDefault(each => each.UserId == id) is { } top)
             return Shown(top.Username, top.TeamBadge, top.AcademyLevel, (int)(top.MatchWins ?? 0), (int)top.Score, (int)(top.WinStreak ?? 0));
         return null;
@@ -80,7 +86,8 @@ internal static class Rivals
                 {
                     Trophy = trophies, MaxTrophy = trophies, AcademyLevel = academy, GamesWon = wins, WinStreak = streak, TotalMatchesPlayed = matches,
                     TotalRun = matches * (12 + random.Next(8)), TotalWicketsTaken = matches * 2, BattingHighestScore = matches == 0 ? 0 : 20 + random.Next(20),
-                    BattingLowestWicket = random.Next(3), BowlingLowestScore = matches == 0 ? 0 : 3 + random.Next(8), BowlingHighestWicket = matches == 0 ? 0 : 3,
+                    BattingLowestWicket = random.Next(3), BowlingLowestScore = matches == 0 ? 0 : 3 + random.Next(8),
+                    BowlingHighestWicket = matches == 0 ? 0 : 3,
                 },
                 Inventory = new Inventory
                 {
@@ -115,30 +122,42 @@ internal static class Rivals
         target += (int)MathF.Round(ahead * RunsForSkill - behind * RunsForLearning) + form;
         // They grow step by step, and sooner for those who have nothing to learn from weak ones.
         difficulty = Math.Min(difficulty, 1 + (skill > Gifted ? (played + 1) / 2 : played / 3));
-        return (Math.Clamp(difficulty, 1, Math.Min(range.Difficulty[1] + 1, 5)), Math.Max(target, range.Target[0] / 2), Math.Clamp(range.Win + 6 * form - (int)(behind * WinsForLearning), 10, 70));
+        return (Math.Clamp(difficulty, 1, Math.Min(range.Difficulty[1] + 1, 5)), Math.Max(target, range.Target[0] / 2),
+            Math.Clamp(range.Win + 6 * form - (int)(behind * WinsForLearning), 10, 70));
 
         float Between(int[] ends) => float.Lerp(ends[0], ends[1], way);
     }
 
     /// <summary>Four batters, then three bowlers, whom the tour knows.</summary>
-    /// <param name="name">It has its own captain and its favourites. Neighbours in the list of names have different ones: two teams with one captain would seem to be the same.</param>
+    /// <param name="name">It has its own captain and its favourites. Neighbours in the list of names have different ones: two teams with one
+    /// captain would seem to be the same.</param>
     /// <param name="spared">Legends who stand on the other side: nobody knows his own any more when both sides have the same.</param>
-    public static TeamDataBot Squad(StaticData data, Random random, string name, int tour, int level, int academy, ICollection<string>? spared = null, int mostLevel = int.MaxValue)
+    public static TeamDataBot Squad(StaticData data, Random random, string name, int tour, int level, int academy,
+        ICollection<string>? spared = null, int mostLevel = int.MaxValue)
     {
-        var team = new TeamDataBot { UserAcademyLevel = academy, MeshData = { Mesh(Bat, Gear(data, random, "batting")), Mesh(Ball, Gear(data, random, "bowling")) } };
+        var team = new TeamDataBot
+        {
+            UserAcademyLevel = academy, MeshData = { Mesh(Bat, Gear(data, random, "batting")), Mesh(Ball, Gear(data, random, "bowling")) },
+        };
         var favourites = data.Legends.Characters.Characters.ToArray();
         new Random(Seed(name)).Shuffle(favourites);
         // Where some are spared, the next tour lends its own; before one of them stands on both sides, somebody comes from still farther up the road.
         // Newcomers meet them only where there is nobody else.
         var (own, lent) = (tour + 1, spared == null ? tour + 1 : tour + 2);
-        var known = favourites.OrderBy(legend => IsSpared(legend) ? 3 : legend.TourUnlockLevel <= own ? 0 : legend.TourUnlockLevel > lent ? 2 : tour == 0 ? 1 : 0).ToArray();
+        var known = favourites.OrderBy(legend => IsSpared(legend) ? 3 : legend.TourUnlockLevel <= own ? 0
+            : legend.TourUnlockLevel > lent ? 2 : tour == 0 ? 1 : 0).ToArray();
         // A captain may come from the next tour: one remembers the face, and meets it in a kit soon.
-        var batters = data.Legends.Characters.Characters.Where(legend => legend.Type == "Batter" && legend.TourUnlockLevel <= tour + 2 && !IsSpared(legend)).ToArray();
+        var batters = data.Legends.Characters.Characters.Where(legend => legend.Type == "Batter" && legend.TourUnlockLevel <= tour + 2 && !IsSpared(legend))
+            .ToArray();
         var captain = batters[Math.Max(0, Array.IndexOf(data.Opponents.Rivals.Names, name)) % batters.Length];
-        foreach (var legend in known.Where(legend => legend.Type == "Batter" && legend != captain).Take(3).Prepend(captain).Concat(known.Where(legend => legend.Type != "Batter").Take(3)))
+        foreach (var legend in known.Where(legend => legend.Type == "Batter" && legend != captain).Take(3).Prepend(captain)
+            .Concat(known.Where(legend => legend.Type != "Batter").Take(3)))
         {
             var highest = data.Legends.HighestLevel(legend.Id);
-            var member = new CharacterDataBot { CharacterId = legend.CharacterId, Level = Math.Clamp(level + random.Next(-1, 2), 1, Math.Min(highest, mostLevel)) };
+            var member = new CharacterDataBot
+            {
+                CharacterId = legend.CharacterId, Level = Math.Clamp(level + random.Next(-1, 2), 1, Math.Min(highest, mostLevel)),
+            };
             Dress(member, legend.Id, shoes: team.CharacterDataList.Count == 0 ? CaptainsDesign(data, random, legend.Id) : "default");
             team.CharacterDataList.Add(member);
         }
@@ -150,8 +169,10 @@ internal static class Rivals
     /// <summary>A team that somebody has put together himself. Who comes without clothes gets some, and a side without bat and ball the plain ones.</summary>
     public static TeamDataBot Complete(StaticData data, TeamDataBot? team)
     {
-        var members = team?.CharacterDataList.Select(member => data.Legends.Characters.Characters.FirstOrDefault(legend => legend.CharacterId == member.CharacterId)).ToArray() ?? [];
-        if (!Squads.IsComplete([.. members.Select(legend => legend == null ? null : data.Legends.ByKey[legend.Id])])) throw new Refusal(400, "A SQUAD HAS FOUR BATTERS AND THREE BOWLERS");
+        var members = team?.CharacterDataList.Select(member =>
+            data.Legends.Characters.Characters.FirstOrDefault(legend => legend.CharacterId == member.CharacterId)).ToArray() ?? [];
+        if (!Squads.IsComplete([.. members.Select(legend => legend == null ? null : data.Legends.ByKey[legend.Id])]))
+            throw new Refusal(400, "A SQUAD HAS FOUR BATTERS AND THREE BOWLERS");
         var whole = team!.Clone();
         foreach (var (member, legend) in whole.CharacterDataList.Zip(members))
         {
@@ -182,7 +203,8 @@ internal static class Rivals
             return;
         }
         var often = data.Opponents.Rivals.Boosters[difficulty];
-        var kinds = data.Catalogue.Consumables.ToLookup(static item => int.Parse(item.ItemType) >= FirstBoosterOfBatters, static item => int.Parse(item.ItemType));
+        var kinds = data.Catalogue.Consumables.ToLookup(static item => int.Parse(item.ItemType) >= FirstBoosterOfBatters,
+            static item => int.Parse(item.ItemType));
         team.BattingConsumable = Draw([.. kinds[true]]);
         team.BowlingConsumable = Draw([.. kinds[false]]);
 
@@ -205,5 +227,6 @@ internal static class Rivals
     }
 
     /// <summary>The plain one first.</summary>
-    private static GlobalInventoryObject[] AllGear(StaticData data, string itemClass) => [.. data.Catalogue.OfTag("TeamGear").Where(item => item.ItemClass == itemClass)];
+    private static GlobalInventoryObject[] AllGear(StaticData data, string itemClass) =>
+        [.. data.Catalogue.OfTag("TeamGear").Where(item => item.ItemClass == itemClass)];
 }

@@ -43,7 +43,8 @@ internal sealed class Tokens(byte[] secret)
         if (proof.Length > 4096 || proof.Split('.') is not [var header, var payload, var once, var mac]) return proof;
         var text = header + "." + payload;
         var signature = Sign(text);
-        return CryptographicOperations.FixedTimeEquals(Encoding.ASCII.GetBytes(mac), Encoding.ASCII.GetBytes(Api.Seal.Mac(signature, once))) ? text + "." + signature : proof;
+        return CryptographicOperations.FixedTimeEquals(Encoding.ASCII.GetBytes(mac), Encoding.ASCII.GetBytes(Api.Seal.Mac(signature, once)))
+            ? text + "." + signature : proof;
     }
 
     private Claims? Read(string token)

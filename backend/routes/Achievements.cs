@@ -9,7 +9,11 @@ internal static class Achievements
     public static AchievementDataReply List(Call call, GetAchievementConfigDataRequest request)
     {
         Own(call, request.UserId);
-        return new AchievementDataReply { Details = { call.Data.Achievements.Select(each => Describe(call, each)).Where(each => request.AchLvl is not { } level || each.AchLvl == level).Take(request.Limit ?? int.MaxValue) } };
+        return new AchievementDataReply
+        {
+            Details = { call.Data.Achievements.Select(each => Describe(call, each))
+                .Where(each => request.AchLvl is not { } level || each.AchLvl == level).Take(request.Limit ?? int.MaxValue) },
+        };
     }
 
     /// <summary>Writes down how far the player has come by now, in one achievement or in all.</summary>
@@ -46,8 +50,11 @@ internal static class Achievements
         var level = LevelOf(call, each);
         return new AchievementObject
         {
-            Id = each.Id, Key = each.Id, Name = each.Name, DisplayName = each.Name, Description = each.Text, AchLvl = level, AchTarget = each.Levels[Math.Min(level, each.Levels.Length - 1)],
-            LvlData = { each.Levels.Select((target, i) => new AchievementLvlData { Id = $"{each.Id}_{target}", AchId = each.Id, AchKey = each.Id, AchLvl = i + 1, TotalLvl = each.Levels.Length, AchText = $"{each.Text}: {Math.Min(Count(call, each), target)}/{target}", ImgUrl = each.Picture, IdxVal = { new IdxVal { Key = "count", Val = $"{Count(call, each)}" } } }) },
+            Id = each.Id, Key = each.Id, Name = each.Name, DisplayName = each.Name, Description = each.Text, AchLvl = level,
+            AchTarget = each.Levels[Math.Min(level, each.Levels.Length - 1)],
+            LvlData = { each.Levels.Select((target, i) => new AchievementLvlData { Id = $"{each.Id}_{target}", AchId = each.Id, AchKey = each.Id,
+                AchLvl = i + 1, TotalLvl = each.Levels.Length, AchText = $"{each.Text}: {Math.Min(Count(call, each), target)}/{target}",
+                ImgUrl = each.Picture, IdxVal = { new IdxVal { Key = "count", Val = $"{Count(call, each)}" } } }) },
         };
     }
 }

@@ -44,7 +44,8 @@ internal static class GiftPost
         var gift = call.Store.Get<GetGifts>(call.PlayerId, Inbox, request.Id);
         if (gift == null || gift.ExpiryAt <= call.Now) throw new Refusal(404, "THIS GIFT IS GONE");
         if (request.IsAccepted == Accepted)
-            foreach (var item in (call.Data.Gifts.GiftData.FirstOrDefault(data => data.Id == gift.GId) ?? call.Data.Gifts.GiftData[0]).GiftItems) rewards.Add(item.Type, item.Id, item.Unit);
+            foreach (var item in (call.Data.Gifts.GiftData.FirstOrDefault(data => data.Id == gift.GId) ?? call.Data.Gifts.GiftData[0]).GiftItems)
+                rewards.Add(item.Type, item.Id, item.Unit);
         call.Store.Drop(call.PlayerId, Inbox, request.Id);
     }
 

@@ -17,10 +17,14 @@ internal static class Inbox
 
     public static ListInboxMessages List(Call call, Asked asked)
     {
-        var letters = Open(call).Where(letter => letter.MessageType == asked.Int("msg_type")).OrderByDescending(static letter => long.TryParse(letter.CustomData.GetValueOrDefault(Priority), out var priority) ? priority : 0).ToArray();
+        var letters = Open(call).Where(letter => letter.MessageType == asked.Int("msg_type"))
+            .OrderByDescending(static letter => long.TryParse(letter.CustomData.GetValueOrDefault(Priority), out var priority) ? priority : 0).ToArray();
         foreach (var letter in letters) letter.State = call.Store.Bytes(call.PlayerId, Seen, letter.MsgId) == null ? 0 : 1;
         var read = letters.Count(static letter => letter.State == 1);
-        return new ListInboxMessages { Count = letters.Length, TotalRead = read, TotalUnread = letters.Length - read, Inbox = { letters.Take(asked.Limit(letters.Length + 1)) } };
+        return new ListInboxMessages
+        {
+            Count = letters.Length, TotalRead = read, TotalUnread = letters.Length - read, Inbox = { letters.Take(asked.Limit(letters.Length + 1)) },
+        };
     }
 
     /// <summary>A letter that was read stays until it is claimed, thrown away or too old.</summary>
@@ -52,7 +56,8 @@ internal static class Inbox
     public static Empty Redeem(Call call, ClaimInboxRewardsRequest request)
     {
         var code = request.Ids.Count == 1 ? request.Ids[0].Trim() : "";
-        var letter = call.Data.Letters.FirstOrDefault(letter => letter.Code != "" && letter.Code.Equals(code, StringComparison.OrdinalIgnoreCase)) ?? throw new Refusal(404, "NO GIFT BELONGS TO THIS CODE");
+        var letter = call.Data.Letters.FirstOrDefault(letter => letter.Code != "" && letter.Code.Equals(code, StringComparison.OrdinalIgnoreCase))
+            ?? throw new Refusal(404, "NO GIFT BELONGS TO THIS CODE");
         if (!Mail.Send(call, call.PlayerId, Write(call, letter, call.Now))) throw new Refusal(409, "THIS GIFT WAS YOURS ALREADY");
         return new Empty();
     }
@@ -65,10 +70,12 @@ internal static class Inbox
 
     private static void Close(Call call, string id) => call.Store.Put(call.PlayerId, "letter", id, [1]);
 
-    private static IEnumerable<InboxMessageData> Open(Call call) => call.Data.Letters.Where(static letter => letter.Code == "").Select(letter => Write(call, letter, Begin(call, letter))).Concat(Letters.Open(call)).Concat(Mail.Of(call))
+    private static IEnumerable<InboxMessageData> Open(Call call) => call.Data.Letters.Where(static letter => letter.Code == "")
+        .Select(letter => Write(call, letter, Begin(call, letter))).Concat(Letters.Open(call)).Concat(Mail.Of(call))
         .Where(letter => letter.MessageType != Surveys.Letter || call.Player.CloudData.TotalMatchesPlayed >= MatchesBeforeQuestions || Surveys.IsAnswered(call))
         .Where(letter => Letters.IsFor(call, call.PlayerId, letter))
-        .Where(letter => letter.EffectiveStartTime <= call.Now && letter.EffectiveEndTime > call.Now && call.Store.Bytes(call.PlayerId, "letter", letter.MsgId) == null);
+        .Where(letter => letter.EffectiveStartTime <= call.Now && letter.EffectiveEndTime > call.Now
+            && call.Store.Bytes(call.PlayerId, "letter", letter.MsgId) == null);
 
     private static long Begin(Call call, Letter letter) =>
         Math.Max(call.Player.CreateTime.Seconds, letter.From is { } day ? new DateTimeOffset(day, default, TimeSpan.Zero).ToUnixTimeSeconds() : 0);

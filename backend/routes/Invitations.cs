@@ -30,22 +30,27 @@ internal static class Invitations
     public static CustomRoomReply OpenRoom(Call call, CustomRoomRequest request)
     {
         if (!call.Data.Tours.IsGround(request.StadiumName)) throw Refusal.Unknown("stadium");
-        if (call.Player.CloudData.MaxTrophy < call.Setting("friend_match", "trophy")) throw new Refusal(403, $"ROOMS OPEN AT {call.Setting("friend_match", "trophy")} TROPHIES");
+        if (call.Player.CloudData.MaxTrophy < call.Setting("friend_match", "trophy"))
+            throw new Refusal(403, $"ROOMS OPEN AT {call.Setting("friend_match", "trophy")} TROPHIES");
         if (call.Player.Currencies.Gems < RoomPrice.Of(call)) throw new Refusal(402, "INSUFFICIENT GEMS");
-        if (request.TossValue < 0 || request.Action.Length + request.StadiumType.Length + request.StadiumMode.Length > 100) throw new Refusal(400, "THERE IS NO SUCH ROOM");
+        if (request.TossValue < 0 || request.Action.Length + request.StadiumType.Length + request.StadiumMode.Length > 100)
+            throw new Refusal(400, "THERE IS NO SUCH ROOM");
         return new CustomRoomReply { Code = PrivateRooms.Prefix + call.Server.Rooms.Open(call.PlayerId, request, call.Random, call.Now).Code };
     }
 
     public static AcceptRoomReply JoinRoom(Call call, AcceptRoomRequest request)
     {
-        var room = call.Server.Rooms.Find(request.Code, call.Now) ?? throw (call.Server.Rooms.HasBeen(request.Code) ? new Refusal(404, "THIS ROOM IS CLOSED") : new Refusal(400, "NO ROOM HAS THIS CODE"));
+        var room = call.Server.Rooms.Find(request.Code, call.Now)
+            ?? throw (call.Server.Rooms.HasBeen(request.Code) ? new Refusal(404, "THIS ROOM IS CLOSED") : new Refusal(400, "NO ROOM HAS THIS CODE"));
         var set = room.Settings;
         // Whoever comes back, after an answer that got lost, does not find the room full of himself.
         var there = room.Players.Count(id => id != call.PlayerId || id == room.Creator);
         return new AcceptRoomReply
         {
-            Action = set.Action, StadiumType = set.StadiumType, StadiumName = set.StadiumName, StadiumMode = set.StadiumMode, TossValue = set.TossValue, LevelCap = set.LevelCap,
-            UserId = room.Creator, Code = PrivateRooms.Prefix + room.Code, RoomUserCount = request.IsAcceptRequest ? call.Server.Rooms.Join(room, call.PlayerId) : there,
+            Action = set.Action, StadiumType = set.StadiumType, StadiumName = set.StadiumName, StadiumMode = set.StadiumMode,
+            TossValue = set.TossValue, LevelCap = set.LevelCap,
+            UserId = room.Creator, Code = PrivateRooms.Prefix + room.Code,
+            RoomUserCount = request.IsAcceptRequest ? call.Server.Rooms.Join(room, call.PlayerId) : there,
         };
     }
 

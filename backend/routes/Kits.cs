@@ -38,11 +38,16 @@ internal static class Kits
         return won < soon.Count ? Math.Min(soon[won], kit.UnlockTime) : kit.UnlockTime;
     }
 
-    /// <summary>Kits are unpacked while one plays: each match takes time from the clock of the one that unlocks. Where none does, the first that waits begins to.</summary>
+    /// <summary>
+    /// Kits are unpacked while one plays: each match takes time from the clock of the one that unlocks. Where
+    /// none does, the first that waits begins to.
+    /// </summary>
     public static (UserChests? Kit, int Slot) Hurry(Call call, User user)
     {
         var slots = user.PrivateData.Chests;
-        if ((slots.FirstOrDefault(kit => kit.StartTime > 0 && Left(call, kit) > 0) ?? slots.FirstOrDefault(static kit => kit is { ChestId: not "", StartTime: 0 })) is not { } next) return (null, 0);
+        if ((slots.FirstOrDefault(kit => kit.StartTime > 0 && Left(call, kit) > 0)
+            ?? slots.FirstOrDefault(static kit => kit is { ChestId: not "", StartTime: 0 })) is not { } next)
+            return (null, 0);
         if (next.StartTime == 0) next.StartTime = call.Now;
         next.Duration -= Math.Min(call.Setting("kits", "sooner_by_match"), Left(call, next));
         return (next.Clone(), slots.IndexOf(next));
@@ -53,7 +58,8 @@ internal static class Kits
     {
         var kit = Slot(call, request.Index);
         if (kit.StartTime > 0) throw new Refusal(409, "THIS KIT IS UNLOCKING ALREADY");
-        if (call.Player.PrivateData.Chests.Any(other => other.ChestId != "" && other.StartTime > 0 && Left(call, other) > 0)) throw new Refusal(409, "ANOTHER KIT IS UNLOCKING");
+        if (call.Player.PrivateData.Chests.Any(other => other.ChestId != "" && other.StartTime > 0 && Left(call, other) > 0))
+            throw new Refusal(409, "ANOTHER KIT IS UNLOCKING");
         kit.StartTime = call.Now;
         return new StartChestSlotReply { Success = true, StartTime = kit.StartTime };
     }
@@ -86,7 +92,8 @@ internal static class Kits
     {
         var user = call.Player;
         user.MendClocks(call.Now);
-        if (call.Now + Grace < user.PrivateData.LastFreeChestTime + call.Data.Tours.KitById[FreeKit].UnlockTime) throw new Refusal(409, "THE NEXT FREE KIT IS NOT READY");
+        if (call.Now + Grace < user.PrivateData.LastFreeChestTime + call.Data.Tours.KitById[FreeKit].UnlockTime)
+            throw new Refusal(409, "THE NEXT FREE KIT IS NOT READY");
         user.PrivateData.LastFreeChestTime = call.Now;
         return new Rewards(call, user).Kit(FreeKit).As<ClaimFreeChestReply>();
     }

@@ -33,7 +33,10 @@ internal static class Leaderboards
         if (Boards.Find(call, id) != null)
         {
             var all = Wanted(asked, Boards.Rows(call, id)).ToArray();
-            return new LeaderboardRecordList { Records = { all.Take(asked.Limit(Rows)) }, UserRecords = { all.Where(row => row.UserId == call.PlayerId) }, Total = all.Length };
+            return new LeaderboardRecordList
+            {
+                Records = { all.Take(asked.Limit(Rows)) }, UserRecords = { all.Where(row => row.UserId == call.PlayerId) }, Total = all.Length,
+            };
         }
         Settle(call);
         var board = Board(call, id);
@@ -77,14 +80,21 @@ internal static class Leaderboards
         var rows = Records(call, new Asked([]), asked["leaderboardId"]).Records;
         var place = rows.ToList().FindIndex(row => row.UserId == asked["userId"]);
         if (place < 0) return new LeaderboardRecordList { UserRecords = { asked["userId"] == call.PlayerId ? [Own(call, asked["leaderboardId"])] : [] } };
-        return new LeaderboardRecordList { Records = { rows.Skip(place - neighbours).Take(Math.Min(place, neighbours) + 1 + neighbours) }, UserRecords = { rows[place] }, Total = rows.Count };
+        return new LeaderboardRecordList
+        {
+            Records = { rows.Skip(place - neighbours).Take(Math.Min(place, neighbours) + 1 + neighbours) }, UserRecords = { rows[place] }, Total = rows.Count,
+        };
     }
 
     public static LeaderboardRecord Own(Call call, Asked asked) => Own(call, asked["leaderboard_id"]);
 
     private static LeaderboardRecord Own(Call call, string id)
     {
-        if (Boards.Find(call, id) != null) return Boards.Rows(call, id).FirstOrDefault(row => row.UserId == call.PlayerId) ?? new LeaderboardRecord { LeaderboardId = id, UserId = call.PlayerId };
+        if (Boards.Find(call, id) != null)
+            return Boards.Rows(call, id).FirstOrDefault(row => row.UserId == call.PlayerId) ?? new LeaderboardRecord
+            {
+                LeaderboardId = id, UserId = call.PlayerId,
+            };
         var row = Row(call.Player);
         row.LeaderboardId = Board(call, id).LeaderboardId;
         row.Rank = RankOf(call, row);
@@ -98,7 +108,8 @@ internal static class Leaderboards
         Settle(call);
         var board = Board(call, request.LeaderboardId);
         return call.Once(Paid, $"{LastPeriod(call)}", () =>
-            new Rewards(call, call.Player).All(board.RankRewards[(LastEnd(call) ?? throw new Refusal(403, "NO PRIZE FOR THIS PLACE")).Rank.ToString()].Rewards).As<ClaimRewardReply>());
+            new Rewards(call, call.Player).All(board.RankRewards[(LastEnd(call) ?? throw new Refusal(403, "NO PRIZE FOR THIS PLACE")).Rank.ToString()].Rewards)
+            .As<ClaimRewardReply>());
     }
 
     /// <summary>
@@ -117,7 +128,8 @@ internal static class Leaderboards
         foreach (var winner in call.Store.GetAll<LeaderboardRecord>("", Final))
         {
             if (call.Store.Bytes(winner.UserId, Paid, winner.Data) == null)
-                Mail.Send(call, winner.UserId, $"table_{winner.Data}", "Badge_2D_Crown", "YOU WERE AT THE TOP", $"Place {winner.Rank} of all players, and nobody came to fetch this.", board.RankRewards[winner.Rank.ToString()].Rewards);
+                Mail.Send(call, winner.UserId, $"table_{winner.Data}", "Badge_2D_Crown", "YOU WERE AT THE TOP",
+                    $"Place {winner.Rank} of all players, and nobody came to fetch this.", board.RankRewards[winner.Rank.ToString()].Rewards);
             call.Store.Drop("", Final, winner.UserId);
         }
         foreach (var row in call.Store.BestPlayers(Rows, static data => Row(User.Parser.ParseFrom(data))))
@@ -133,9 +145,11 @@ internal static class Leaderboards
     private static LeaderboardRecord? LastEnd(Call call) => call.Store.Get<LeaderboardRecord>("", Final, call.PlayerId);
     private static string LastPeriod(Call call) => LastEnd(call)?.Data ?? "";
 
-    private static long RankOf(Call call, LeaderboardRecord row) => 1 + call.Store.PlayersAbove((int)row.Score) + Enumerable.Range(0, Rows).Count(i => RivalScore(i) > row.Score);
+    private static long RankOf(Call call, LeaderboardRecord row) =>
+        1 + call.Store.PlayersAbove((int)row.Score) + Enumerable.Range(0, Rows).Count(i => RivalScore(i) > row.Score);
 
-    private static Leaderboard Board(Call call, string id) => call.Data.Leaderboards.Details.FirstOrDefault(board => board.LeaderboardId == id) ?? throw Refusal.Unknown("table");
+    private static Leaderboard Board(Call call, string id) =>
+        call.Data.Leaderboards.Details.FirstOrDefault(board => board.LeaderboardId == id) ?? throw Refusal.Unknown("table");
 
     private static int RivalScore(int place) => (Rows - place) * (Rows - place) / 5;
 

@@ -32,13 +32,16 @@ internal static class Leagues
             Need(tier.Division?.BucketLimit is >= 10 and <= MostInGroup, $"{tier.TierName}: A GROUP HAS 10 TO {MostInGroup} TEAMS");
             tier.PromotionThreshold ??= new PromotionThreshold();
             tier.DemotionThreshold ??= new DemotionThreshold();
-            Need(tier.PromotionThreshold.Value is >= 0 and <= 0.5f && tier.DemotionThreshold.Value is >= 0 and <= 0.5f, $"{tier.TierName}: AT MOST HALF GO UP, AND HALF DOWN");
-            Need(tier.LeagueRewards.Count is > 0 and <= MostDivisions && tier.LeagueRewards.Index().All(static each => each.Item.Division == each.Index + 1), $"{tier.TierName}: GIVE THE REWARDS OF DIVISION 1, 2 ...");
+            Need(tier.PromotionThreshold.Value is >= 0 and <= 0.5f && tier.DemotionThreshold.Value is >= 0 and <= 0.5f,
+                $"{tier.TierName}: AT MOST HALF GO UP, AND HALF DOWN");
+            Need(tier.LeagueRewards.Count is > 0 and <= MostDivisions && tier.LeagueRewards.Index().All(static each => each.Item.Division == each.Index + 1),
+                $"{tier.TierName}: GIVE THE REWARDS OF DIVISION 1, 2 ...");
             foreach (var division in tier.LeagueRewards)
             {
                 Need(division.PassiveReward == null || division.PassiveReward.ExtraPercentage is >= 0 and <= 100, $"{tier.TierName}: EXTRA CARDS GO TO 100 %");
                 foreach (var (ranks, prizes) in division.RankRewards)
-                    Need(ranks.Split('_').All(static rank => int.TryParse(rank, out _)) && prizes.Rewards.All(prize => prize.Unit >= 1 && call.Data.KnowsReward(prize.Type, prize.Id) == true), $"{tier.TierName}: THE PRIZE FOR '{ranks}' IS NOT POSSIBLE");
+                    Need(ranks.Split('_').All(static rank => int.TryParse(rank, out _)) && prizes.Rewards.All(prize => prize.Unit >= 1
+                        && call.Data.KnowsReward(prize.Type, prize.Id) == true), $"{tier.TierName}: THE PRIZE FOR '{ranks}' IS NOT POSSIBLE");
             }
         }
         (league.StartTime, league.AdvancementInterval, league.MaxTier) = (usual.StartTime, usual.AdvancementInterval, usual.MaxTier);
@@ -55,7 +58,8 @@ internal static class Leagues
     public static UserLeagueSpecificReply Place(Call call, UserLeagueSpecificRequest request)
     {
         var (user, league) = (OwnersBook.Player(call, request.UserId), Rules(call));
-        var tier = league.TierDivision.FirstOrDefault(each => $"{each.TierNo}" == request.LeagueTier || each.TierName.Equals(request.LeagueTier, StringComparison.OrdinalIgnoreCase)) ?? throw Refusal.Unknown("tier");
+        var tier = league.TierDivision.FirstOrDefault(each => $"{each.TierNo}" == request.LeagueTier
+            || each.TierName.Equals(request.LeagueTier, StringComparison.OrdinalIgnoreCase)) ?? throw Refusal.Unknown("tier");
         if (!int.TryParse(request.Division, out var division) || division < 1 || division > tier.LeagueRewards.Count) throw Refusal.Unknown("division");
         var record = Current(call, user);
         (record.LeagueTier, record.LeagueDivision) = (tier.TierNo, division);
@@ -84,17 +88,26 @@ internal static class Leagues
     public static LeaderboardRecord Own(Call call, Asked asked)
     {
         var own = Standing(call, new UserLeagueRecordsRequest()).UserRecords[0];
-        return new LeaderboardRecord { UserId = own.UserId, Username = own.Username, Score = own.Score, Rank = own.Rank, TeamBadge = own.TeamBadge, AcademyLevel = own.AcademyLevel };
+        return new LeaderboardRecord
+        {
+            UserId = own.UserId, Username = own.Username, Score = own.Score, Rank = own.Rank, TeamBadge = own.TeamBadge, AcademyLevel = own.AcademyLevel,
+        };
     }
 
-    /// <summary>A game tells what its last match was worth. Only a match that was settled here counts, and it has counted already: the answer says whether that is so.</summary>
+    /// <summary>
+    /// A game tells what its last match was worth. Only a match that was settled here counts, and it has counted
+    /// already: the answer says whether that is so.
+    /// </summary>
     public static UserLeagueScoreReply Confirm(Call call, UserLeagueScoreRequest request)
     {
         if (request.UserId != "" && request.UserId != call.PlayerId) throw new Refusal(403, "THIS IS SOMEBODY ELSE'S SCORE");
         return new UserLeagueScoreReply { Success = request.Score >= 0 && Current(call, call.Player).Score >= request.Score };
     }
 
-    public static GetPlayerLeagueRankReply Rank(Call call, Asked asked) => new() { UserRank = Standing(call, new UserLeagueRecordsRequest()).UserRecords[0].Rank };
+    public static GetPlayerLeagueRankReply Rank(Call call, Asked asked) => new()
+    {
+        UserRank = Standing(call, new UserLeagueRecordsRequest()).UserRecords[0].Rank,
+    };
 
     /// <summary>Last week's prize. The address is a GET and may be asked for again: the same answer comes back.</summary>
     public static GlobalRewardsResp Claim(Call call, Asked asked)
@@ -147,9 +160,13 @@ internal static class Leagues
     /// <summary>The prize before the last one, if nobody has taken it.</summary>
     private static void SendPrize(Call call, string player)
     {
-        if (call.Store.Get<UserLeagueRecord>(player, "league", "last") is not { } last || call.Store.Bytes(player, "league_reward", last.LeagueWeekNo.ToString()) != null) return;
+        if (call.Store.Get<UserLeagueRecord>(player, "league", "last") is not { } last
+            || call.Store.Bytes(player, "league_reward", last.LeagueWeekNo.ToString()) != null)
+            return;
         var prize = PrizeOf(call, last).ToArray();
-        if (prize.Length > 0) Mail.Send(call, player, $"league_{last.LeagueWeekNo}", call.Data.League.Tiers[last.LeagueTier - 1].Picture, "YOUR LEAGUE PRIZE", "You played well, and left before the prizes were given.", prize);
+        if (prize.Length > 0)
+            Mail.Send(call, player, $"league_{last.LeagueWeekNo}", call.Data.League.Tiers[last.LeagueTier - 1].Picture, "YOUR LEAGUE PRIZE",
+                "You played well, and left before the prizes were given.", prize);
     }
 
     private static (int Tier, int Division) Moved(Call call, UserLeagueRecord record)
@@ -176,8 +193,8 @@ internal static class Leagues
     private const double VictoriesOfWeek = 25;
 
     /// <summary>
-    /// The same teams and final scores for the whole week: they are drawn from the player and the week alone. They play on as time goes by, and also while he plays:
-    /// after each of his matches somebody else has moved.
+    /// The same teams and final scores for the whole week: they are drawn from the player and the week alone. They play on as time goes by, and also
+    /// while he plays: after each of his matches somebody else has moved.
     /// </summary>
     private static UserLeagueRecordsReply Table(Call call, UserLeagueRecord own, double part)
     {
@@ -195,7 +212,11 @@ internal static class Leagues
             var step = Math.Max(1, rules.ScorePerLoss);
             // Somebody always moves: they don't wait for the end of a whole match's share.
             var score = Math.Floor(matches * part * (rules.ScorePerLoss + random.Next(rules.ScorePerWin - rules.ScorePerLoss + 1)) / step) * step;
-            var rival = new UserLeagueRecord { UserId = $"{Rivals.OfLeague}{records.Count}", Score = score, LeagueTier = own.LeagueTier, LeagueDivision = own.LeagueDivision, LeagueWeekNo = own.LeagueWeekNo };
+            var rival = new UserLeagueRecord
+            {
+                UserId = $"{Rivals.OfLeague}{records.Count}", Score = score, LeagueTier = own.LeagueTier, LeagueDivision = own.LeagueDivision,
+                LeagueWeekNo = own.LeagueWeekNo,
+            };
             records.Add(Filled(rival, names[records.Count], Rivals.Badge(call.Data, names[records.Count]), Math.Clamp(ladder / 2 + random.Next(1, 4), 1, 20)));
         }
         var sorted = records.OrderByDescending(record => record.Score).ToList();
@@ -216,7 +237,8 @@ internal static class Leagues
         var tier = TierOf(Rules(call), record.LeagueTier);
         var ranks = tier.LeagueRewards[Math.Clamp(record.LeagueDivision, 1, tier.LeagueRewards.Count) - 1].RankRewards;
         // A place of its own counts more than one among others.
-        var prize = ranks.OrderBy(static entry => entry.Key.Contains('_')).FirstOrDefault(entry => entry.Key.Split('_').Select(long.Parse).ToArray() is var ends && rank >= ends[0] && rank <= ends[^1]).Value;
+        var prize = ranks.OrderBy(static entry => entry.Key.Contains('_'))
+            .FirstOrDefault(entry => entry.Key.Split('_').Select(long.Parse).ToArray() is var ends && rank >= ends[0] && rank <= ends[^1]).Value;
         return (prize?.Rewards ?? []).Select(static reward => new GlobalRewardsType { Id = reward.Id, Type = reward.Type, Unit = reward.Unit });
     }
 }

@@ -15,13 +15,18 @@ internal static class Matches
     private const int LostOnly = 1, HasWon = 2, ToursWithShield = 3;
 
     /// <summary>Result of one side. Trophies and coins follow from the tour, never from the report.</summary>
-    public sealed record Result(Tours? Tour, bool Won, bool Partial, int Runs, int OpponentRuns, int WicketsTaken, int WicketsLost, int DotBalls, int BallsBowled);
+    public sealed record Result(Tours? Tour, bool Won, bool Partial, int Runs, int OpponentRuns, int WicketsTaken,
+        int WicketsLost, int DotBalls, int BallsBowled);
 
     public static GetBotStadiumReply Stadium(Call call, GetBotStadiumRequest request)
     {
         var tour = TourOf(call, request.TourId);
         var ground = request.MatchType switch { 1 => Outdoor, 2 => Indoor, _ => History.GroundToSee(call) ?? call.Random.Next(2) };
-        return new GetBotStadiumReply { StadiumId = tour.Mode[ground].StadiumImg, PitchType = call.Player.CloudData.TotalMatchesPlayed == 0 ? "Default" : Pitch(call.Random, tour.Mode[ground]) };
+        return new GetBotStadiumReply
+        {
+            StadiumId = tour.Mode[ground].StadiumImg,
+            PitchType = call.Player.CloudData.TotalMatchesPlayed == 0 ? "Default" : Pitch(call.Random, tour.Mode[ground]),
+        };
     }
 
     public static string Pitch(Random random, Mode ground)
@@ -40,7 +45,8 @@ internal static class Matches
         var tour = request.TourId == "" ? TourOf(call, "") : Admit(call, request.TourId);
         var index = call.Data.Tours.IndexOf(tour);
         var range = call.Data.Opponents.Rivals.Tours[index];
-        var (difficulty, target, win) = Rivals.Strength(range, call.Data.Tours.Way(index, user.CloudData.Trophy), user.CloudData.TotalMatchesPlayed, History.Form(call), History.SkillIn(call, tour.TourId), call.Random);
+        var (difficulty, target, win) = Rivals.Strength(range, call.Data.Tours.Way(index, user.CloudData.Trophy), user.CloudData.TotalMatchesPlayed,
+            History.Form(call), History.SkillIn(call, tour.TourId), call.Random);
         var squad = user.PrivateData.Deck.Outdoor[user.PrivateData.Deck.OutdoorPrimary].Squad;
         int[] levels = [.. squad.Select(id => user.Legend(id)?.Level ?? 1)];
         // Nobody meets a legend whom he could not have soon.
@@ -49,7 +55,8 @@ internal static class Matches
         var level = Math.Clamp((int)Math.Round(levels.Average()) + difficulty - 2 + difficulty switch { 3 => 1, > 3 => 2, _ => 0 }, 1, highest);
         var name = Rivals.NameOfNext(call);
         // In halls the player may field others than outdoors: his game tells whom.
-        string[] fielded = [.. squad, .. call.Data.Legends.Characters.Characters.Where(legend => request.TeamData?.CharacterDataList.Any(each => each.CharacterId == legend.CharacterId) == true).Select(static legend => legend.Id)];
+        string[] fielded = [.. squad, .. call.Data.Legends.Characters.Characters.Where(legend =>
+            request.TeamData?.CharacterDataList.Any(each => each.CharacterId == legend.CharacterId) == true).Select(static legend => legend.Id)];
         // Until the coach has joined him, he is nobody's player: a newcomer would wonder whose side he is on.
         if (user.Legend(call.Data.NewPlayer.Coach) == null) fielded = [.. fielded, call.Data.NewPlayer.Coach];
         var reply = new GetRandomBotReply
@@ -62,19 +69,27 @@ internal static class Matches
             {
                 UserId = "bot_" + call.NewId(), Username = name, PImage = Rivals.Badge(call.Data, name), Difficulty = difficulty,
                 Trophy = Math.Max(0, user.CloudData.Trophy + call.Random.Next(-12, 20)), AvgBattingLevel = level, AvgBowlingLevel = level,
-                TeamBotData = Rivals.Squad(call.Data, call.Random, name, index, level, Math.Max(1, user.CloudData.AcademyLevel + call.Random.Next(-1, 2)), spared: fielded, mostLevel: highest),
+                TeamBotData = Rivals.Squad(call.Data, call.Random, name, index, level,
+                    Math.Max(1, user.CloudData.AcademyLevel + call.Random.Next(-1, 2)), spared: fielded, mostLevel: highest),
             },
         };
         Rivals.BringBoosters(reply.BotData.TeamBotData, call.Data, call.Random, difficulty, user.CloudData.TotalMatchesPlayed);
         Bots.Tune(call, reply, tour.TourId);
-        BotMatches.Offer(call, new BotMatch(reply.BotData.UserId, reply.BotData.Username, tour.TourId, call.Data.Tours.IsGround(request.StadiumId) ? request.StadiumId : "", call.Now,
+        BotMatches.Offer(call, new BotMatch(reply.BotData.UserId, reply.BotData.Username, tour.TourId,
+            call.Data.Tours.IsGround(request.StadiumId) ? request.StadiumId : "", call.Now,
             Badge: reply.BotData.PImage, Trophies: reply.BotData.Trophy));
         return reply;
     }
 
-    public static BotMatchSquadHistoryReply Begun(Call call, BotMatchSquadHistoryRequest request) => new() { Success = request.IsCalledOff ? BotMatches.CallOff(call, request.OpponentId) : BotMatches.Begin(call, request.OpponentId, request.HasBegun) };
+    public static BotMatchSquadHistoryReply Begun(Call call, BotMatchSquadHistoryRequest request) => new()
+    {
+        Success = request.IsCalledOff ? BotMatches.CallOff(call, request.OpponentId) : BotMatches.Begin(call, request.OpponentId, request.HasBegun),
+    };
 
-    /// <summary>The result of a match against the computer, which counts for the match that the backend has arranged. The same report again gets the same answer.</summary>
+    /// <summary>
+    /// The result of a match against the computer, which counts for the match that the backend has arranged.
+    /// The same report again gets the same answer.
+    /// </summary>
     public static BotMatchEndReply BotMatchEnd(Call call, BotMatchEndRequest request)
     {
         if (request.ProcessId is not { Length: > 0 and <= 40 }) throw new Refusal(400, "THE RESULT IS INCOMPLETE");
@@ -87,24 +102,29 @@ internal static class Matches
             Check(result, Judge.UsualOvers);
             var (coins, trophies) = (call.Player.Currencies.Coins, call.Player.CloudData.Trophy);
             var (kit, slot) = Settle(call, call.Player, result);
-            History.Add(call, call.Player, result, request.UserOvers, request.UserBatGear, request.UserBallGear, request.Stadium, coins, trophies, new HistoryData
+            History.Add(call, call.Player, result, request.UserOvers, request.UserBatGear, request.UserBallGear,
+                request.Stadium, coins, trophies, new HistoryData
             {
                 Name = match.Name, UserId = match.Opponent, Overs = request.OpponentOvers, Runs = request.OpponentRuns, Wickets = request.UserTotalWickets,
                 TotalTrophies = request.OpponentTrophy, AcademyLevel = request.OpponentAcademy, PlayedChars = { request.OpponentPlayedChars },
                 BatGearId = request.OpponentBatGear, BallGearId = request.OpponentBallGear, TeamBadge = match.Badge,
             });
             var user = call.Player;
-            return new BotMatchEndReply { Coins = user.Currencies.Coins, Trophy = user.CloudData.Trophy, MaxTrophy = user.CloudData.MaxTrophy, Chest = kit, Index = slot };
+            return new BotMatchEndReply
+            {
+                Coins = user.Currencies.Coins, Trophy = user.CloudData.Trophy, MaxTrophy = user.CloudData.MaxTrophy, Chest = kit, Index = slot,
+            };
         });
     }
 
     /// <summary>
-    /// What a game tells of its last match once more, apart from its result. It must be possible, and agree with what is known; then the log learns from it what it
-    /// lacks. Nobody wins or loses anything by it.
+    /// What a game tells of its last match once more, apart from its result. It must be possible, and agree with what is known; then the log learns
+    /// from it what it lacks. Nobody wins or loses anything by it.
     /// </summary>
     public static Empty TellEnd(Call call, MatchEndTest report)
     {
-        Check(new Result(null, report.IsUserWin, report.IsPartialMatch, report.UserRuns, report.OpponentRuns, report.UserTotalWickets, report.OpponentTotalWickets, report.TotalDotBalls, report.TotalBallsBowled), Judge.MostOvers);
+        Check(new Result(null, report.IsUserWin, report.IsPartialMatch, report.UserRuns, report.OpponentRuns, report.UserTotalWickets,
+            report.OpponentTotalWickets, report.TotalDotBalls, report.TotalBallsBowled), Judge.MostOvers);
         if (!report.IsMatchInvalid && !report.Equals(new MatchEndTest())) History.Complete(call, report);
         return new Empty();
     }
@@ -182,7 +202,8 @@ internal static class Matches
     }
 
     /// <summary>Coins that a player has lost in a tour in which he has not won yet, and not got back.</summary>
-    private static int LostIn(Call call, string player, Tours tour) => call.Store.Bytes(player, Lost, tour.TourId) is { } coins ? BitConverter.ToInt32(coins) : 0;
+    private static int LostIn(Call call, string player, Tours tour) =>
+        call.Store.Bytes(player, Lost, tour.TourId) is { } coins ? BitConverter.ToInt32(coins) : 0;
 
     private static int TourFee(Tours tour) => Tables.TourBook.Fee(tour);
 
@@ -219,7 +240,8 @@ internal static class Matches
         data.TotalWicketsTaken += result.WicketsTaken;
         if (result.Runs > data.BattingHighestScore || result.Runs == data.BattingHighestScore && result.WicketsLost < data.BattingLowestWicket)
             (data.BattingHighestScore, data.BattingLowestWicket) = (result.Runs, result.WicketsLost);
-        if (result.WicketsTaken > data.BowlingHighestWicket || result.WicketsTaken == data.BowlingHighestWicket && result.OpponentRuns < data.BowlingLowestScore)
+        if (result.WicketsTaken > data.BowlingHighestWicket
+            || result.WicketsTaken == data.BowlingHighestWicket && result.OpponentRuns < data.BowlingLowestScore)
             (data.BowlingHighestWicket, data.BowlingLowestScore) = (result.WicketsTaken, result.OpponentRuns);
     }
 }

@@ -18,7 +18,8 @@ internal static class Missions
         var (set, missions) = Current(call, state);
         return new ActiveMission
         {
-            Mission = new AMRecordList { Records = { missions.Take(asked.Limit(rules.AtOnce)).Select(mission => Describe(mission, PointsOf(mission, set))) }, MissionStartTime = day * rules.MissionSeconds, MissionEndTime = (day + 1) * rules.MissionSeconds },
+            Mission = new AMRecordList { Records = { missions.Take(asked.Limit(rules.AtOnce)).Select(mission => Describe(mission, PointsOf(mission, set))) },
+                MissionStartTime = day * rules.MissionSeconds, MissionEndTime = (day + 1) * rules.MissionSeconds },
             UserRecords = state,
             Start = set * rules.AtOnce,
             Total = rules.SetsADay * rules.AtOnce,
@@ -42,7 +43,8 @@ internal static class Missions
             {
                 var counted = (int)MissionAccomplishment.Descriptor.FindFieldByName(mission.Counts).Accessor.GetValue(done);
                 if (counted <= 0 || !Visits.Contains(mission.Counts) && !(isOfMatch ??= MatchReports.Take(call, "missions"))) continue;
-                if (!state.MissionData.TryGetValue(mission.Id, out var progress)) state.MissionData[mission.Id] = progress = new MissionData { Metadata = new MissionMetadata() };
+                if (!state.MissionData.TryGetValue(mission.Id, out var progress))
+                    state.MissionData[mission.Id] = progress = new MissionData { Metadata = new MissionMetadata() };
                 progress.Metadata.X = Math.Min(mission.Target, progress.Metadata.X + Math.Min(counted, mission.Target));
             }
         Save(call, state);
@@ -60,7 +62,8 @@ internal static class Missions
             var (set, missions) = Current(call, state);
             // Yesterday's, which he still had before him: what was done of them has gone into his mail.
             var mission = missions.FirstOrDefault(mission => mission.Id == request.MissionId)
-                ?? throw (Array.Exists(rules, mission => mission.Id == request.MissionId) ? new Refusal(404, "THAT DAY IS OVER. LOOK IN YOUR INBOX!") : Refusal.Unknown("mission"));
+                ?? throw (Array.Exists(rules, mission => mission.Id == request.MissionId)
+                    ? new Refusal(404, "THAT DAY IS OVER. LOOK IN YOUR INBOX!") : Refusal.Unknown("mission"));
             if (progress == null || progress.Metadata.X < mission.Target) throw new Refusal(403, "THIS MISSION IS NOT DONE YET");
             state.MissionPoints += PointsOf(mission, set);
             progress.RewardsClaim = 1;
@@ -71,9 +74,11 @@ internal static class Missions
         }
         else
         {
-            var milestone = call.Data.Milestones.Records.FirstOrDefault(record => record.Id == request.MilestoneId && request.ClaimRewardType == Milestone) ?? throw Refusal.Unknown("milestone");
+            var milestone = call.Data.Milestones.Records.FirstOrDefault(record => record.Id == request.MilestoneId && request.ClaimRewardType == Milestone)
+                ?? throw Refusal.Unknown("milestone");
             var reached = state.MilestoneData.FirstOrDefault(data => data.Id == milestone.Id)
-                ?? throw (Mail.HasSent(call, LetterOf(milestone, state.UserRewardsCycle - 1)) ? new Refusal(404, "THAT ROAD HAS ENDED. LOOK IN YOUR INBOX!") : new Refusal(403, "THIS MILESTONE IS NOT REACHED YET"));
+                ?? throw (Mail.HasSent(call, LetterOf(milestone, state.UserRewardsCycle - 1))
+                    ? new Refusal(404, "THAT ROAD HAS ENDED. LOOK IN YOUR INBOX!") : new Refusal(403, "THIS MILESTONE IS NOT REACHED YET"));
             if (reached.RewardsClaim != 0) throw new Refusal(409, "THIS REWARD WAS CLAIMED ALREADY");
             reached.RewardsClaim = 1;
             foreach (var reward in milestone.RewardItems) rewards.Gift(reward.ItemType, reward.Id, reward.Unit);
@@ -85,8 +90,8 @@ internal static class Missions
     }
 
     /// <summary>
-    /// Another three each day, in turn, so that all come up equally often. Whoever has claimed them goes on with those of the day before, as long as the day has some.
-    /// They are written down: when the table changes, everybody keeps those that he has.
+    /// Another three each day, in turn, so that all come up equally often. Whoever has claimed them goes on with those of the day before, as long as
+    /// the day has some. They are written down: when the table changes, everybody keeps those that he has.
     /// </summary>
     /// <returns>How many threes he has done today, and those that he has now.</returns>
     private static (int Set, MissionRules[] Missions) Current(Call call, AMUserRecord state)
@@ -102,9 +107,12 @@ internal static class Missions
         }
         set = Math.Clamp(set, 0, rules.SetsADay - 1);
         var first = (long)(state.Day - set + rules.Missions.Length) * rules.AtOnce;
-        var inTurn = Enumerable.Range(0, rules.Missions.Length).Select(i => rules.Missions[(int)((first + i) % rules.Missions.Length)]).Where(mission => !IsClaimed(mission));
-        MissionRules[] now = [.. inTurn.OrderByDescending(mission => (state.MissionData.GetValueOrDefault(mission.Id)?.Metadata.X ?? 0) / (float)mission.Target).Take(rules.AtOnce)];
-        call.Store.Put(call.PlayerId, "missions", "today", new AMRecordList { MissionStartTime = state.Day, MissionEndTime = set, Records = { now.Select(static mission => new MissionRecord { Id = mission.Id }) } });
+        var inTurn = Enumerable.Range(0, rules.Missions.Length)
+            .Select(i => rules.Missions[(int)((first + i) % rules.Missions.Length)]).Where(mission => !IsClaimed(mission));
+        MissionRules[] now = [.. inTurn.OrderByDescending(mission => (state.MissionData.GetValueOrDefault(mission.Id)?.Metadata.X ?? 0) / (float)mission.Target)
+            .Take(rules.AtOnce)];
+        call.Store.Put(call.PlayerId, "missions", "today", new AMRecordList { MissionStartTime = state.Day, MissionEndTime = set,
+            Records = { now.Select(static mission => new MissionRecord { Id = mission.Id }) } });
         return (set, now);
 
         bool IsClaimed(MissionRules mission) => state.MissionData.GetValueOrDefault(mission.Id)?.RewardsClaim == 1;
@@ -152,13 +160,16 @@ internal static class Missions
     /// <summary>Missions that were done and not claimed: their points count, and the rest comes by mail.</summary>
     private static void SendDone(Call call, AMUserRecord state)
     {
-        var left = call.Data.Missions.Missions.Where(mission => state.MissionData.TryGetValue(mission.Id, out var progress) && progress.RewardsClaim == 0 && progress.Metadata.X >= mission.Target).ToArray();
+        var left = call.Data.Missions.Missions.Where(mission => state.MissionData.TryGetValue(mission.Id, out var progress)
+            && progress.RewardsClaim == 0 && progress.Metadata.X >= mission.Target).ToArray();
         if (left.Length == 0) return;
         var set = SetOf(call, state);
         state.MissionPoints += left.Sum(mission => PointsOf(mission, set));
         Reach(call, state);
-        GlobalRewardsType[] prizes = [Mail.Money("coins", left.Sum(static mission => mission.Coins)), Mail.Money("gems", left.Sum(static mission => mission.Gems)), Mail.Money("spin", left.Sum(static mission => mission.Spins))];
-        Mail.Send(call, call.PlayerId, $"missions_{state.Day}", left[0].Picture, "MISSION DONE", $"{string.Join(", ", left.Select(static mission => mission.Name))}: you did it, and left this behind.",
+        GlobalRewardsType[] prizes = [Mail.Money("coins", left.Sum(static mission => mission.Coins)),
+            Mail.Money("gems", left.Sum(static mission => mission.Gems)), Mail.Money("spin", left.Sum(static mission => mission.Spins))];
+        Mail.Send(call, call.PlayerId, $"missions_{state.Day}", left[0].Picture, "MISSION DONE",
+            $"{string.Join(", ", left.Select(static mission => mission.Name))}: you did it, and left this behind.",
             prizes.Where(static sum => sum.Unit > 0));
     }
 
@@ -167,7 +178,8 @@ internal static class Missions
     {
         foreach (var milestone in call.Data.Milestones.Records)
             if (state.MilestoneData.Any(reached => reached.Id == milestone.Id && reached.RewardsClaim == 0))
-                Mail.Send(call, call.PlayerId, LetterOf(milestone, state.UserRewardsCycle), "mission_match", "A MILESTONE OF LAST MONTH", $"You had your {milestone.MissionPoints} points. Here is what they bring.",
+                Mail.Send(call, call.PlayerId, LetterOf(milestone, state.UserRewardsCycle), "mission_match", "A MILESTONE OF LAST MONTH",
+                    $"You had your {milestone.MissionPoints} points. Here is what they bring.",
                     milestone.RewardItems.Select(static reward => new GlobalRewardsType { Id = reward.Id, Type = reward.ItemType, Unit = reward.Unit }));
     }
 
@@ -185,7 +197,11 @@ internal static class Missions
 
     private static MissionRecord Describe(MissionRules mission, int points)
     {
-        var record = new MissionRecord { Id = mission.Id, Key = mission.Id, Name = mission.Name, Description = mission.Description, ImgUrl = mission.Picture, Type = mission.Counts, MissionMetadata = new MissionMetadata { X = mission.Target } };
+        var record = new MissionRecord
+        {
+            Id = mission.Id, Key = mission.Id, Name = mission.Name, Description = mission.Description, ImgUrl = mission.Picture,
+            Type = mission.Counts, MissionMetadata = new MissionMetadata { X = mission.Target },
+        };
         record.Rewards.Add(new AMRewards { Id = "mission_points", ItemType = "mission_points", Unit = points, DisplayName = "POINTS" });
         if (mission.Coins > 0) record.Rewards.Add(new AMRewards { Id = "coins", ItemType = "coins", Unit = mission.Coins, DisplayName = "COINS" });
         if (mission.Gems > 0) record.Rewards.Add(new AMRewards { Id = "gems", ItemType = "gems", Unit = mission.Gems, DisplayName = "GEMS" });

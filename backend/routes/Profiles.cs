@@ -47,7 +47,8 @@ internal static class Profiles
                 return new SetPlayerDetailsReply { Success = Rename(call, request.User?.Username ?? "") };
             case 1:
                 var shown = request.User?.Inventory?.TopCharacters.Select(top => top.Id).ToArray() ?? [];
-                if (shown.Length is 0 or > 5 || shown.Distinct().Count() != shown.Length || shown.Any(id => user.Legend(id) == null)) throw Refusal.Unknown("legend");
+                if (shown.Length is 0 or > 5 || shown.Distinct().Count() != shown.Length || shown.Any(id => user.Legend(id) == null))
+                    throw Refusal.Unknown("legend");
                 user.Inventory.TopCharacters.Clear();
                 user.Inventory.TopCharacters.Add(shown.Select(id => new TopCharacter { Id = id, Level = user.Legend(id)!.Level }));
                 break;
@@ -60,7 +61,8 @@ internal static class Profiles
             case 4:
                 foreach (var (place, item) in request.User?.Worn ?? [])
                 {
-                    if (place.Length > LongestPlace || !place.All(static letter => char.IsAsciiLetterOrDigit(letter) || letter == '_')) throw Refusal.Unknown("place");
+                    if (place.Length > LongestPlace || !place.All(static letter => char.IsAsciiLetterOrDigit(letter) || letter == '_'))
+                        throw Refusal.Unknown("place");
                     // A number says which of several outfits is worn.
                     if (item.Length > 1 && !call.Data.Catalogue.Items.ContainsKey(item)) throw Refusal.Unknown("item");
                     if (user.Worn.Count >= MostPlaces && !user.Worn.ContainsKey(place)) throw new Refusal(400, "THE WARDROBE IS FULL");
@@ -144,7 +146,9 @@ internal static class Profiles
     private static void DropExpiredGear(Call call)
     {
         var gears = call.Player.VirtualGoods.TeamGears;
-        foreach (var gear in gears.Where(gear => gear.ExpireTime <= call.Now && call.Data.Catalogue.Items.TryGetValue(gear.Id, out var item) && item.ExpireTimeType != "N").ToArray()) gears.Remove(gear);
+        foreach (var gear in gears.Where(gear => gear.ExpireTime <= call.Now && call.Data.Catalogue.Items.TryGetValue(gear.Id, out var item)
+            && item.ExpireTimeType != "N").ToArray())
+            gears.Remove(gear);
     }
 }
 

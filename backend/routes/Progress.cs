@@ -10,7 +10,8 @@ internal static class Progress
     public static ClaimRewardReply Claim(Call call, ClaimRewardRequest request) => request.ProgressionType switch
     {
         // The academy teaches, and pays nothing.
-        Academic => call.Player.CloudData.AcademyLevel >= request.ProgressionValue ? new ClaimRewardReply() : throw new Refusal(403, "THIS REWARD IS NOT REACHED YET"),
+        Academic => call.Player.CloudData.AcademyLevel >= request.ProgressionValue ? new ClaimRewardReply()
+            : throw new Refusal(403, "THIS REWARD IS NOT REACHED YET"),
         TrophyRoad => Milestone(call, request.ProgressionValue),
         _ => throw Refusal.Unknown("reward"),
     };
@@ -44,7 +45,8 @@ internal static class Progress
 
     /// <summary>Whether the player may go to a tour.</summary>
     public static UpdateTourProfileReply IsOpen(Call call, UpdateTourProfileRequest request) =>
-        new() { Success = Tables.TourBook.UnlockedAt(call.Data.Tours.Find(request.TourId) ?? throw Refusal.Unknown("tour")) <= call.Player.CloudData.MaxTrophy };
+        new() { Success = Tables.TourBook.UnlockedAt(call.Data.Tours.Find(request.TourId)
+            ?? throw Refusal.Unknown("tour")) <= call.Player.CloudData.MaxTrophy };
 
     public static GlobalRewardsResp TourCompletion(Call call, TourCompletionRewardRequest request)
     {
@@ -68,7 +70,8 @@ internal static class Progress
         if (request.ReClaim)
         {
             if (request.Day < 1 || request.Day > data.LastDailyRewardClaimed) throw new Refusal(403, "THIS DAY WAS NOT CLAIMED YET");
-            if (days.First(entry => entry.Day == request.Day).RewardItem[0] is var gift && Holds(call, user, gift)) throw new Refusal(409, "THIS GIFT IS YOURS ALREADY");
+            if (days.First(entry => entry.Day == request.Day).RewardItem[0] is var gift && Holds(call, user, gift))
+                throw new Refusal(409, "THIS GIFT IS YOURS ALREADY");
             return Give(request.Day);
         }
         if (call.Now < data.LastDailyRewardTime + call.Setting("daily_rewards", "global_timer")) throw new Refusal(409, "COME BACK TOMORROW");
@@ -120,7 +123,8 @@ internal static class Progress
             user.TrophyLevelClaimed.Add(trophies);
             var rewards = new Rewards(call, user);
             var lists = milestone.BaseRewards;
-            foreach (var reward in lists.Currency.Concat(lists.Inventory).Concat(lists.ChestBox).Concat(lists.OtherItems)) rewards.Add(reward.Type, reward.Id, reward.Unit);
+            foreach (var reward in lists.Currency.Concat(lists.Inventory).Concat(lists.ChestBox).Concat(lists.OtherItems))
+                rewards.Add(reward.Type, reward.Id, reward.Unit);
             if (milestone.TrophyBadge is not ("" or "0")) rewards.Item(milestone.TrophyBadge);
             return rewards.As<ClaimRewardReply>();
         });

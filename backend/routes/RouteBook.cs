@@ -54,7 +54,8 @@ internal sealed partial class RouteBook
         if (!fixedPaths.TryGetValue($"{method} {path}", out var entry))
         {
             var pieces = path.Split('/');
-            entry = openPaths.FirstOrDefault(open => open.Route.Method == method && Fits(open.Pieces, pieces)) ?? throw new Refusal(404, "THERE IS NO SUCH REQUEST");
+            entry = openPaths.FirstOrDefault(open => open.Route.Method == method && Fits(open.Pieces, pieces))
+                ?? throw new Refusal(404, "THERE IS NO SUCH REQUEST");
             for (var i = 0; i < pieces.Length; i++)
                 if (entry.Pieces[i].StartsWith('{')) values[entry.Pieces[i][1..^1]] = [Uri.UnescapeDataString(pieces[i])];
         }

@@ -18,7 +18,9 @@ internal static class Sessions
 
     private static readonly string[] KeptVars = ["DeviceOS", "DeviceModel", "GameVersion"];
 
-    /// <summary>A device is the key of the player who began on it. Whoever has come in there with a password is a visitor: he takes nobody's team away.</summary>
+    /// <summary>
+    /// A device is the key of the player who began on it. Whoever has come in there with a password is a visitor: he takes nobody's team away.
+    /// </summary>
     private const string Owner = "device", Visitor = "visitor";
 
     /// <summary>The visitor had to leave: see <see cref="Passwords.Give"/>.</summary>
@@ -29,24 +31,28 @@ internal static class Sessions
     {
         var device = Hidden(request.Id);
         if (request.ReplaceBindAccount) call.Store.DropKey(Visitor, device);
-        else if (call.Store.PlayerOf(Visitor, device) is { } visitor) return Begin(call, call.Find(visitor) ?? throw new Refusal(401, "YOUR PASSWORD HAS CHANGED. PLEASE LOG IN WITH THE NEW ONE.", Routes.PasswordIsNew), request.Vars);
+        else if (call.Store.PlayerOf(Visitor, device) is { } visitor)
+            return Begin(call, call.Find(visitor)
+                ?? throw new Refusal(401, "YOUR PASSWORD HAS CHANGED. PLEASE LOG IN WITH THE NEW ONE.", Routes.PasswordIsNew), request.Vars);
         if (call.Store.PlayerOf(Owner, device) is { } known && call.Find(known) is { } user) return Begin(call, user, request.Vars);
         return Create(call, device, request);
     }
 
     /// <summary>The number of an account proves nothing. Until somebody can check what its service has signed, it opens no door.</summary>
-    public static Session Linked(Call call, AuthenticateDeviceRequest request) => throw new Refusal(403, "PLEASE PLAY AS GUEST. OTHER LOGINS ARE NOT OFFERED HERE.");
+    public static Session Linked(Call call, AuthenticateDeviceRequest request) =>
+        throw new Refusal(403, "PLEASE PLAY AS GUEST. OTHER LOGINS ARE NOT OFFERED HERE.");
 
     /// <summary>
-    /// With a device that is known already, its player gets a name and a password, and whoever came in elsewhere by the old one has to show the new one. Otherwise
-    /// whoever knows both comes in, and is the visitor of this device from now on.
+    /// With a device that is known already, its player gets a name and a password, and whoever came in elsewhere by the old one has to show the new
+    /// one. Otherwise whoever knows both comes in, and is the visitor of this device from now on.
     /// </summary>
     public static Session Password(Call call, AuthenticateEmailRequest request)
     {
         var device = Hidden(request.Vars.TryGetValue("Device", out var id) ? id : "");
         if (request.Create == true)
         {
-            if ((call.Store.PlayerOf(Visitor, device) ?? call.Store.PlayerOf(Owner, device)) is not { } mine || call.Find(mine) is not { } me) throw new Refusal(401, "PLEASE LOG IN AGAIN");
+            if ((call.Store.PlayerOf(Visitor, device) ?? call.Store.PlayerOf(Owner, device)) is not { } mine || call.Find(mine) is not { } me)
+                throw new Refusal(401, "PLEASE LOG IN AGAIN");
             Passwords.Give(call, mine, request);
             call.Store.MoveKeys(Visitor, from: mine, to: Nobody, but: device);
             call.Store.Put(mine, LoginsSince, "", BitConverter.GetBytes(call.Now));
@@ -63,7 +69,9 @@ internal static class Sessions
     public static Empty SendCode(Call call, AuthenticateEmailRequest request)
     {
         if (call.Server.Settings.CodeAsked is not { } tell) throw new Refusal(403, "NOBODY CAN HELP YOU WITH A LOST PASSWORD HERE");
-        if (call.Find(Passwords.LostTeam(call, request.EmailId) ?? "") is { } user && call.Server.LoginCodes.Add(request.EmailId, user.Id, request.Password, call.Now)) tell(user.Username, request.Username);
+        if (call.Find(Passwords.LostTeam(call, request.EmailId) ?? "") is { } user
+            && call.Server.LoginCodes.Add(request.EmailId, user.Id, request.Password, call.Now))
+            tell(user.Username, request.Username);
         return new Empty();
     }
 
@@ -75,14 +83,16 @@ internal static class Sessions
     {
         var code = RandomNumberGenerator.GetString(CodeLetters.All, InviteLength);
         call.Server.DeviceCodes.DropOf(call.PlayerId);
-        return call.Server.DeviceCodes.Add(Hidden(code), call.PlayerId, "", call.Now) ? new GetInviteCodeReply { InviteCode = code } : throw new Refusal(429, "TOO MANY ASK FOR THIS. PLEASE WAIT A MINUTE.");
+        return call.Server.DeviceCodes.Add(Hidden(code), call.PlayerId, "", call.Now) ? new GetInviteCodeReply { InviteCode = code }
+            : throw new Refusal(429, "TOO MANY ASK FOR THIS. PLEASE WAIT A MINUTE.");
     }
 
     /// <summary>The device logs in as usual then, and finds that team. Its own one stays, for when the visitor leaves.</summary>
     public static BindDeviceWithInviteCodeReply BindDevice(Call call, BindDeviceWithInviteCodeRequest request)
     {
         var (device, code) = (Hidden(request.DeviceId), Hidden(request.InviteCode.Trim().ToUpperInvariant()));
-        if (call.Server.DeviceCodes.PlayerOf(code, "", call.Now) is not { } player || call.Find(player) == null) return new BindDeviceWithInviteCodeReply { Success = false, Message = "THIS CODE IS WRONG OR TOO OLD" };
+        if (call.Server.DeviceCodes.PlayerOf(code, "", call.Now) is not { } player || call.Find(player) == null)
+            return new BindDeviceWithInviteCodeReply { Success = false, Message = "THIS CODE IS WRONG OR TOO OLD" };
         call.Server.DeviceCodes.Drop(code);
         if (call.Store.PlayerOf(Owner, device) == player) call.Store.DropKey(Visitor, device);
         else call.Store.SetKey(Visitor, device, player);
@@ -93,7 +103,8 @@ internal static class Sessions
     {
         var claims = call.Server.Tokens.Check(request.Token, Tokens.Refresh, call.Now);
         if (claims == null || HasEnded(call.Store, claims) || call.Find(claims.PlayerId) is not { } user
-            || call.Store.Bytes(user.Id, LoginsSince, "") is { } since && claims.Expires - Tokens.LifeOf(Tokens.Refresh) is var begun && (begun < BitConverter.ToInt64(since) || begun > call.Now))
+            || call.Store.Bytes(user.Id, LoginsSince, "") is { } since && claims.Expires
+            - Tokens.LifeOf(Tokens.Refresh) is var begun && (begun < BitConverter.ToInt64(since) || begun > call.Now))
             throw new Refusal(401, "PLEASE LOG IN AGAIN");
         return Begin(call, user, request.Vars.Count > 0 ? request.Vars : claims.Vars, claims.Session);
     }
@@ -113,7 +124,8 @@ internal static class Sessions
     {
         if (request.Create == false) throw Refusal.Unknown("player");
         // Each lies in the players' file for good: nobody shall fill the disk with them.
-        if (call.Server.Settings.IsOpenToOthers && !call.Server.Newcomers.Spend(call.From)) throw new Refusal(503, "TOO MANY NEW TEAMS COME FROM WHERE YOU ARE. PLEASE TRY AGAIN LATER.", 429);
+        if (call.Server.Settings.IsOpenToOthers && !call.Server.Newcomers.Spend(call.From))
+            throw new Refusal(503, "TOO MANY NEW TEAMS COME FROM WHERE YOU ARE. PLEASE TRY AGAIN LATER.", 429);
         var user = NewPlayers.Create(call, request.Username);
         call.Store.SetKey(Owner, device, user.Id);
         if (call.Server.Settings.HouseName != null)
@@ -140,15 +152,16 @@ internal static class Sessions
     }
 
     /// <summary>
-    /// Older records lack what is relied on by now. A clock that was ahead for a while must lock neither gifts away for as long nor the player out. And names of
-    /// old stand under what they look like, too.
+    /// Older records lack what is relied on by now. A clock that was ahead for a while must lock neither gifts away for as long nor the player out.
+    /// And names of old stand under what they look like, too.
     /// </summary>
     private static void Heal(Call call, User user)
     {
         user.CreateTime ??= new Timestamp { Seconds = call.Now };
         user.CloudData.WildCard ??= new WildCardData();
         user.MendClocks(call.Now);
-        if (call.Store.Bytes(user.Id, LoginsSince, "") is { } since && BitConverter.ToInt64(since) > call.Now) call.Store.Put(user.Id, LoginsSince, "", BitConverter.GetBytes(call.Now));
+        if (call.Store.Bytes(user.Id, LoginsSince, "") is { } since && BitConverter.ToInt64(since) > call.Now)
+            call.Store.Put(user.Id, LoginsSince, "", BitConverter.GetBytes(call.Now));
         if (Names.OwnerOf(call, user.Username) == null) Names.Give(call, user.Username, user.Id);
         CompleteOutfits(call, user);
     }

@@ -11,7 +11,8 @@ internal static class Shops
 
     public static ListMarketActiveStore Store(Call call, Asked asked) => new()
     {
-        ActiveStore = { new MarketActiveStore { Id = call.Data.Shop.Store, Name = call.Data.Shop.Store, DisplayName = "SHOP", ItemActive = true, TotalSlot = 4 } },
+        ActiveStore = { new MarketActiveStore { Id = call.Data.Shop.Store, Name = call.Data.Shop.Store,
+            DisplayName = "SHOP", ItemActive = true, TotalSlot = 4 } },
     };
 
     public static ListMarketPacks Packs(Call call, Asked asked) => new()
@@ -21,7 +22,8 @@ internal static class Shops
             call.Data.Shop.Packs.Take(asked.Limit(call.Data.Shop.Packs.Length)).Select(pack => new MarketPacks
             {
                 PackId = pack.Id, Key = pack.Id, Name = pack.Id, DisplayName = pack.Name, ImgUrl = pack.Picture, ItemActive = true,
-                PackItem = { new PackItem { Id = pack.Item, Name = pack.ItemName, DisplayName = pack.Name, Unit = pack.Unit, ItemType = pack.ItemName == "" ? pack.Item : "chest", ImgUrl = pack.Picture } },
+                PackItem = { new PackItem { Id = pack.Item, Name = pack.ItemName, DisplayName = pack.Name, Unit = pack.Unit,
+                    ItemType = pack.ItemName == "" ? pack.Item : "chest", ImgUrl = pack.Picture } },
             }),
         },
     };
@@ -30,7 +32,8 @@ internal static class Shops
     {
         var list = new MarketRecordList { DailyDeals = asked["g_d_d"] == "false" ? null : Today(call) };
         var wanted = asked.Int("slot_id");
-        foreach (var slot in call.Data.Shop.Packs.Where(pack => pack.Slot != PaidSlot || call.Server.Settings.GivesAway).GroupBy(pack => pack.Slot).Where(slot => wanted == 0 || slot.Key == wanted))
+        foreach (var slot in call.Data.Shop.Packs.Where(pack => pack.Slot != PaidSlot || call.Server.Settings.GivesAway).GroupBy(pack => pack.Slot)
+            .Where(slot => wanted == 0 || slot.Key == wanted))
             list.Slot.Add(new MarketRecord
             {
                 SlotNum = slot.Key, SlotName = $"slot_{slot.Key}",
@@ -48,7 +51,10 @@ internal static class Shops
 
     private static MarketItems Priced(Call call, ShopPack pack, int position)
     {
-        var item = new MarketItems { Position = position, PackId = pack.Id, PackageIdAndroid = pack.Id, Currency = "GEMS", PackCost = Price(call, pack, call.Now) };
+        var item = new MarketItems
+        {
+            Position = position, PackId = pack.Id, PackageIdAndroid = pack.Id, Currency = "GEMS", PackCost = Price(call, pack, call.Now),
+        };
         if (pack.Slot == PaidSlot) item.RestrictForMin = WasGivenToday(call, pack) ? (int)((86400 - call.Now % 86400 + 59) / 60) : 0;
         else if (item.PackCost < pack.Price) (item.Discount, item.DiscountType) = (pack.Price, $"-{SalePercent}%");
         return item;
@@ -69,9 +75,12 @@ internal static class Shops
         {
             Running(call).Select(offer => (Offer: offer, Start: Start(call, offer))).Concat(Next(call)).Select(static shown => new OfferData
             {
-                Id = shown.Offer.Id, Name = shown.Offer.Id, DisplayName = shown.Offer.Name, Description = shown.Offer.Text, Package = shown.Offer.Id, ProductPrice = 0, InitialPrice = shown.Offer.Before,
-                DiscountValue = shown.Offer.Discount.ToString(), StartTime = shown.Start, EndTime = shown.Start + shown.Offer.Days * Day, Enabled = true, ImageUrl = shown.Offer.Picture, MaxPurchaseCount = 1,
-                Items = { new OfferedItems { ItemType = "coins", ItemValue = shown.Offer.Coins.ToString() }, new OfferedItems { ItemType = "gems", ItemValue = shown.Offer.Gems.ToString() } },
+                Id = shown.Offer.Id, Name = shown.Offer.Id, DisplayName = shown.Offer.Name, Description = shown.Offer.Text, Package = shown.Offer.Id,
+                ProductPrice = 0, InitialPrice = shown.Offer.Before,
+                DiscountValue = shown.Offer.Discount.ToString(), StartTime = shown.Start, EndTime = shown.Start + shown.Offer.Days * Day,
+                Enabled = true, ImageUrl = shown.Offer.Picture, MaxPurchaseCount = 1,
+                Items = { new OfferedItems { ItemType = "coins", ItemValue = shown.Offer.Coins.ToString() },
+                    new OfferedItems { ItemType = "gems", ItemValue = shown.Offer.Gems.ToString() } },
             }),
         },
     };
@@ -90,7 +99,8 @@ internal static class Shops
         var user = call.Player;
         if (!call.Data.Catalogue.Items.TryGetValue(request.ItemId, out var item)) throw Refusal.Unknown("item");
         var (goods, rewards) = (user.VirtualGoods, new Rewards(call, user));
-        if (rewards.Holds(item.Id) || goods.Costumes.Any(owned => owned.Id == item.Id) || goods.TeamBadges.Any(owned => owned.Id == item.Id)) throw new Refusal(409, "THIS IS YOURS ALREADY");
+        if (rewards.Holds(item.Id) || goods.Costumes.Any(owned => owned.Id == item.Id) || goods.TeamBadges.Any(owned => owned.Id == item.Id))
+            throw new Refusal(409, "THIS IS YOURS ALREADY");
         if (item.ItemUnits <= 0) throw new Refusal(403, "THIS IS NOT FOR SALE");
         if (item.ItemSource == "Coins") user.PayCoins((int)item.ItemUnits);
         else if (item.ItemSource == "Gems") user.PayGems((int)item.ItemUnits);
@@ -135,7 +145,8 @@ internal static class Shops
     private static GlobalRewardsResp BuyCards(Call call, MarketPurchaseItemRequest request)
     {
         var deals = Today(call);
-        var deal = deals.Common.Concat(deals.Rare).Concat(deals.Epic).FirstOrDefault(deal => deal.CharId == request.CharId) ?? throw new Refusal(404, "THESE CARDS ARE NO LONGER ON SALE");
+        var deal = deals.Common.Concat(deals.Rare).Concat(deals.Epic).FirstOrDefault(deal => deal.CharId == request.CharId)
+            ?? throw new Refusal(404, "THESE CARDS ARE NO LONGER ON SALE");
         if (deal.RemainingPurchaseUnit < 1) throw new Refusal(409, "SOLD OUT FOR TODAY");
         call.Player.PayGems(deal.Cost);
         call.Store.Put(call.PlayerId, "deal", Key(call, deal.CharId), BitConverter.GetBytes(deal.TotalPurchasesPerDay - deal.RemainingPurchaseUnit + 1));
@@ -147,9 +158,11 @@ internal static class Shops
     private static DailyDeals Today(Call call)
     {
         var end = (Turn(call) + 1) * GameSettings.DealsOf(call).Seconds;
-        if (call.Store.Get<DailyDeals>(call.PlayerId, "deals", "") is not { } deals || deals.ExpiryTime != end) call.Store.Put(call.PlayerId, "deals", "", deals = Draw(call));
+        if (call.Store.Get<DailyDeals>(call.PlayerId, "deals", "") is not { } deals || deals.ExpiryTime != end)
+            call.Store.Put(call.PlayerId, "deals", "", deals = Draw(call));
         foreach (var deal in deals.Common.Concat(deals.Rare).Concat(deals.Epic))
-            deal.RemainingPurchaseUnit = deal.TotalPurchasesPerDay - (call.Store.Bytes(call.PlayerId, "deal", Key(call, deal.CharId)) is { } bought ? BitConverter.ToInt32(bought) : 0);
+            deal.RemainingPurchaseUnit = deal.TotalPurchasesPerDay
+                - (call.Store.Bytes(call.PlayerId, "deal", Key(call, deal.CharId)) is { } bought ? BitConverter.ToInt32(bought) : 0);
         return deals;
     }
 
@@ -158,7 +171,8 @@ internal static class Shops
         var rules = call.Data.Shop.Deals;
         var turn = Turn(call);
         var random = new Random((int)turn);
-        return new DailyDeals { ExpiryTime = (turn + 1) * GameSettings.DealsOf(call).Seconds, Common = { Cards("common", rules.Common) }, Rare = { Cards("rare", rules.Rare) }, Epic = { Cards("epic", rules.Epic) } };
+        return new DailyDeals { ExpiryTime = (turn + 1) * GameSettings.DealsOf(call).Seconds, Common = { Cards("common", rules.Common) },
+            Rare = { Cards("rare", rules.Rare) }, Epic = { Cards("epic", rules.Epic) } };
 
         IEnumerable<DailyDealsData> Cards(string rarity, DealRules deal)
         {
@@ -177,14 +191,19 @@ internal static class Shops
     private static long Turn(Call call) => call.Now / GameSettings.DealsOf(call).Seconds;
 
     private static IEnumerable<ShopOffer> Running(Call call) =>
-        call.Data.Shop.Offers.Where(offer => call.Server.Settings.GivesAway && Start(call, offer) <= call.Now && End(call, offer) > call.Now && !(call.Store.Bytes(call.PlayerId, "offer", offer.Id) is { } taken && BitConverter.ToInt64(taken) >= Start(call, offer)));
+        call.Data.Shop.Offers.Where(offer => call.Server.Settings.GivesAway && Start(call, offer) <= call.Now && End(call, offer) > call.Now
+            && !(call.Store.Bytes(call.PlayerId, "offer", offer.Id) is { } taken && BitConverter.ToInt64(taken) >= Start(call, offer)));
 
     /// <summary>Whoever looks into the shop hears when there is something again.</summary>
     private static IEnumerable<(ShopOffer Offer, long Start)> Next(Call call) =>
         call.Data.Shop.Offers.Select(offer => (Offer: offer, Start: Start(call, offer) is var start && start <= call.Now ? start + offer.Every * Day : start))
-            .Where(next => call.Server.Settings.GivesAway && next.Start > call.Now && !Running(call).Contains(next.Offer)).OrderBy(static next => next.Start).Take(1);
+            .Where(next => call.Server.Settings.GivesAway && next.Start > call.Now && !Running(call).Contains(next.Offer))
+            .OrderBy(static next => next.Start).Take(1);
 
-    /// <summary>Some offers come once in an account's life, others again and again. They come one after the other: what is given is less than what an evening of matches brings.</summary>
+    /// <summary>
+    /// Some offers come once in an account's life, others again and again. They come one after the other: what is given is
+    /// less than what an evening of matches brings.
+    /// </summary>
     private static long Start(Call call, ShopOffer offer)
     {
         var first = call.Player.CreateTime.Seconds + offer.From * Day;

@@ -26,7 +26,8 @@ internal static class Squads
     }
 
     /// <summary>Seven different legends: four batters, then three bowlers.</summary>
-    public static bool IsComplete(IReadOnlyList<Legend?> squad) => squad.Count == 7 && squad.Distinct().Count() == 7 && squad.Index().All(each => each.Item?.IsBatter == each.Index < 4);
+    public static bool IsComplete(IReadOnlyList<Legend?> squad) =>
+        squad.Count == 7 && squad.Distinct().Count() == 7 && squad.Index().All(each => each.Item?.IsBatter == each.Index < 4);
 
     public static UpgradeCharacterReply Upgrade(Call call, UpgradeCharacterRequest request)
     {
@@ -67,14 +68,22 @@ internal static class Squads
     public static GlobalRewardsResp FirstLegends(Call call, AddInventoryItemsRequest request)
     {
         if (request.Type != 1) throw new Refusal(400, "THERE IS NO SUCH GIFT");
-        return new GlobalRewardsResp { Characters = { call.Data.NewPlayer.Squad.Select(id => new InventoryCharacter { Id = id, Level = call.Player.Legend(id)?.Level ?? 1 }) } };
+        return new GlobalRewardsResp
+        {
+            Characters = { call.Data.NewPlayer.Squad.Select(id => new InventoryCharacter { Id = id, Level = call.Player.Legend(id)?.Level ?? 1 }) },
+        };
     }
 
     /// <summary>Opens the first preset of one ground that is still closed.</summary>
     public static UpdateDeckReply Unlock(Call call, Asked asked)
     {
         var deck = call.Player.PrivateData.Deck;
-        var presets = asked["type_of_deck"].ToLowerInvariant() switch { "indoor" => deck.Indoor, "outdoor" => deck.Outdoor, _ => throw Refusal.Unknown("squad") };
+        var presets = asked["type_of_deck"].ToLowerInvariant() switch
+        {
+            "indoor" => deck.Indoor,
+            "outdoor" => deck.Outdoor,
+            _ => throw Refusal.Unknown("squad"),
+        };
         if (presets.FirstOrDefault(static preset => preset.IsLocked) is not { } next) return new UpdateDeckReply { Success = false };
         next.IsLocked = false;
         return new UpdateDeckReply { Success = true };
@@ -85,8 +94,12 @@ internal static class Squads
     {
         if (request.UserId != "" && request.UserId != call.PlayerId) throw new Refusal(403, "THIS IS SOMEBODY ELSE'S WARDROBE");
         var goods = call.Player.VirtualGoods;
-        var owned = goods.Costumes.Select(static item => (item.Id, item.BundleId, Ends: 0L)).Concat(goods.TeamGears.Select(static item => (item.Id, item.BundleId, Ends: item.ExpireTime))).Concat(goods.TeamTaunts.Select(static item => (item.Id, item.BundleId, Ends: 0L)))
-            .Concat(goods.TeamEmotes.Select(static item => (item.Id, item.BundleId, Ends: 0L))).Concat(goods.TeamBadges.Select(static item => (item.Id, item.BundleId, Ends: 0L))).Concat(goods.Consumables.Select(static item => (item.Id, item.BundleId, Ends: 0L)))
+        var owned = goods.Costumes.Select(static item => (item.Id, item.BundleId, Ends: 0L))
+            .Concat(goods.TeamGears.Select(static item => (item.Id, item.BundleId, Ends: item.ExpireTime)))
+            .Concat(goods.TeamTaunts.Select(static item => (item.Id, item.BundleId, Ends: 0L)))
+            .Concat(goods.TeamEmotes.Select(static item => (item.Id, item.BundleId, Ends: 0L)))
+            .Concat(goods.TeamBadges.Select(static item => (item.Id, item.BundleId, Ends: 0L)))
+            .Concat(goods.Consumables.Select(static item => (item.Id, item.BundleId, Ends: 0L)))
             .DistinctBy(static item => item.Id).ToDictionary(static item => item.Id);
         var reply = new UserInventoryCostumeTauntGearReply();
         foreach (var group in call.Data.Catalogue.Groups.Details.Where(group => request.Parameters.Count == 0 || request.Parameters.Contains(group.Tag)))
@@ -95,14 +108,17 @@ internal static class Squads
             reply.Details.Add(new UserCostumeTauntGearObject
             {
                 Tag = group.Tag,
-                Items = new UserCostumeTauntGearItemsObject { Type1 = { Own(all.Type1) }, Type2 = { Own(all.Type2) }, Type3 = { Own(all.Type3) }, Type4 = { Own(all.Type4) }, Type5 = { Own(all.Type5) }, Type6 = { Own(all.Type6) }, Type7 = { Own(all.Type7) } },
+                Items = new UserCostumeTauntGearItemsObject { Type1 = { Own(all.Type1) }, Type2 = { Own(all.Type2) }, Type3 = { Own(all.Type3) },
+                    Type4 = { Own(all.Type4) }, Type5 = { Own(all.Type5) }, Type6 = { Own(all.Type6) }, Type7 = { Own(all.Type7) } },
             });
         }
         return reply;
 
         IEnumerable<UserInventoryCostumeTauntGearItems> Own(IEnumerable<GlobalInventoryObject> items) =>
-            RouteBook.Page(items.Where(item => owned.ContainsKey(item.Id) && (request.CharId == "" || item.LinkedItem.Contains(request.CharId))), request.Limit ?? 0, request.Page ?? 0)
-                .Select(item => new UserInventoryCostumeTauntGearItems { Id = item.Id, Bundle = owned[item.Id].BundleId != "", BundleId = owned[item.Id].BundleId, Validity = owned[item.Id].Ends });
+            RouteBook.Page(items.Where(item => owned.ContainsKey(item.Id) && (request.CharId == "" || item.LinkedItem.Contains(request.CharId))),
+                request.Limit ?? 0, request.Page ?? 0)
+                .Select(item => new UserInventoryCostumeTauntGearItems { Id = item.Id, Bundle = owned[item.Id].BundleId != "",
+                    BundleId = owned[item.Id].BundleId, Validity = owned[item.Id].Ends });
     }
 
     public static ConsumableDataReply UseBoosters(Call call, ConsumableDataRequest request)

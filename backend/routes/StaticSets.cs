@@ -50,7 +50,8 @@ internal sealed partial class RouteBook
     /// <summary>The same numbers side by side, level by level.</summary>
     private static GetAttributesReply ByLevel(GetCharAttributesReply all)
     {
-        var (batting, bowling, fielding) = (BattingAttribute.Parser.WithDiscardUnknownFields(true), BowlingAttribute.Parser.WithDiscardUnknownFields(true), FieldingAttribute.Parser.WithDiscardUnknownFields(true));
+        var (batting, bowling, fielding) = (BattingAttribute.Parser.WithDiscardUnknownFields(true),
+            BowlingAttribute.Parser.WithDiscardUnknownFields(true), FieldingAttribute.Parser.WithDiscardUnknownFields(true));
         var fielders = all.FieldingAttribute.ToDictionary(static row => row.Level);
         return new GetAttributesReply
         {

@@ -7,8 +7,8 @@ using Quorvale.Backend.Tables;
 namespace Quorvale.Backend;
 
 /// <summary>
-/// What players think. The game asks them; for others a page lies here and opens in the browser. Its address holds a key of the player's own, so that nobody answers for
-/// somebody else. Who has answered finds it in his record, and may open the letter that asked him.
+/// What players think. The game asks them; for others a page lies here and opens in the browser. Its address holds a key of the player's own, so that
+/// nobody answers for somebody else. Who has answered finds it in his record, and may open the letter that asked him.
 /// </summary>
 internal static class Surveys
 {
@@ -29,7 +29,9 @@ internal static class Surveys
             {
                 new SurveyData
                 {
-                    Title = survey.Title, RewardItems = new SERewardsType { Currency = { new SurveyRewards { Id = "gems", Type = "gems", Unit = survey.Gems, DisplayName = "GEMS" } } },
+                    Title = survey.Title,
+                    RewardItems = new SERewardsType { Currency =
+                        { new SurveyRewards { Id = "gems", Type = "gems", Unit = survey.Gems, DisplayName = "GEMS" } } },
                     Body = new SEBody
                     {
                         SPopupText = survey.Title, SThanksPopupText = survey.Thanks, SUrl = $"{Page}?uid={{0}}&key={key}",
@@ -51,7 +53,12 @@ internal static class Surveys
     public static ClaimSurveyRewardsReply Reward(Call call, ClaimSurveyRewardsRequest request)
     {
         if (request.Uid != "" && request.Uid != call.PlayerId) throw new Refusal(403, "THIS IS SOMEBODY ELSE'S PRIZE");
-        return new ClaimSurveyRewardsReply { Reward = Inbox.Claim(call, new ClaimInboxRewardsRequest { Ids = { call.Data.Letters.Where(static letter => letter.Type == Letter).Select(static letter => letter.Id).Take(1) } }), Success = true };
+        return new ClaimSurveyRewardsReply
+        {
+            Reward = Inbox.Claim(call, new ClaimInboxRewardsRequest { Ids = { call.Data.Letters.Where(static letter => letter.Type == Letter)
+                .Select(static letter => letter.Id).Take(1) } }),
+            Success = true,
+        };
     }
 
     public static bool IsAnswered(Call call) => call.Player.GSurvey.ContainsKey(call.Data.Survey.Id);
@@ -68,7 +75,8 @@ internal static class Surveys
             if (answers != null && !IsAnswered(call))
             {
                 var given = Values(answers);
-                var chosen = survey.Questions.Select((question, i) => int.TryParse(given.GetValueOrDefault($"q{i}"), out var answer) && answer >= 0 && answer < question.Answers.Length ? answer : -1).ToArray();
+                var chosen = survey.Questions.Select((question, i) => int.TryParse(given.GetValueOrDefault($"q{i}"),
+                    out var answer) && answer >= 0 && answer < question.Answers.Length ? answer : -1).ToArray();
                 if (chosen.Contains(-1)) return Frame("Please answer all of them.", Form(survey, key));
                 Keep(call, chosen);
             }
@@ -80,7 +88,8 @@ internal static class Surveys
     public static Empty Answer(Call call, SurveyAnswersRequest request)
     {
         var questions = call.Data.Survey.Questions;
-        if (request.Chosen.Count != questions.Length || request.Chosen.Where((answer, i) => answer < 0 || answer >= questions[i].Answers.Length).Any()) throw new Refusal(400, "PLEASE ANSWER ALL OF THEM");
+        if (request.Chosen.Count != questions.Length || request.Chosen.Where((answer, i) => answer < 0 || answer >= questions[i].Answers.Length).Any())
+            throw new Refusal(400, "PLEASE ANSWER ALL OF THEM");
         if (!IsAnswered(call)) Keep(call, request.Chosen);
         return new Empty();
     }
@@ -92,8 +101,10 @@ internal static class Surveys
         call.Player.GSurvey[call.Data.Survey.Id] = false;
     }
 
-    private static string Form(SurveyTable survey, string key) => $"""<form method="post" action="{Page}?key={WebUtility.UrlEncode(key)}">""" + string.Concat(survey.Questions.Select(static (question, i) =>
-        $"<fieldset><legend>{WebUtility.HtmlEncode(question.Text)}</legend>" + string.Concat(question.Answers.Select((answer, j) => $"""<label><input type="radio" name="q{i}" value="{j}" required> {WebUtility.HtmlEncode(answer)}</label>""")) + "</fieldset>"))
+    private static string Form(SurveyTable survey, string key) => $"""<form method="post" action="{Page}?key={WebUtility.UrlEncode(key)}">"""
+        + string.Concat(survey.Questions.Select(static (question, i) =>
+        $"<fieldset><legend>{WebUtility.HtmlEncode(question.Text)}</legend>" + string.Concat(question.Answers.Select((answer, j) =>
+            $"""<label><input type="radio" name="q{i}" value="{j}" required> {WebUtility.HtmlEncode(answer)}</label>""")) + "</fieldset>"))
         + "<button>SEND</button></form>";
 
     private static string Frame(string text, string form = "") => $$"""

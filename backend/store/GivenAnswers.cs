@@ -31,8 +31,11 @@ internal static class GivenAnswers
 
     /// <param name="route">What must have been asked; empty where that does not matter.</param>
     private static byte[]? Find(Call call, string number, string route = "") =>
-        call.Store.Bytes(call.PlayerId, Kind, Place(number)) is { } kept && kept.AsSpan().StartsWith(Encoding.UTF8.GetBytes($"{number} {route}")) ? kept[(Array.IndexOf(kept, (byte)'\n') + 1)..] : null;
+        call.Store.Bytes(call.PlayerId, Kind, Place(number)) is { } kept && kept.AsSpan().StartsWith(Encoding.UTF8.GetBytes($"{number} {route}"))
+        ? kept[(Array.IndexOf(kept, (byte)'\n') + 1)..] : null;
 
-    /// <summary>Games count their requests: each takes the place of one that is long past. What they report of their matches they tell one after the other.</summary>
+    /// <summary>
+    /// Games count their requests: each takes the place of one that is long past. What they report of their matches they tell one after the other.
+    /// </summary>
     private static string Place(string number) => int.TryParse(number[(number.LastIndexOf('-') + 1)..], out var count) ? $"{(uint)count % Kept}" : "report";
 }

@@ -109,7 +109,8 @@ internal sealed class Store : IDisposable
     public long PlayersAbove(int trophies) => Convert.ToInt64(Scalar("SELECT coalesce(sum(players), 0) FROM ladder WHERE trophies > $1", trophies));
 
     /// <summary>A few players, other ones each time.</summary>
-    public List<string> SomePlayers(string except, string from, int count) => Texts("SELECT id FROM players WHERE id <> $1 AND id > $2 LIMIT $3", except, from, count);
+    public List<string> SomePlayers(string except, string from, int count) =>
+        Texts("SELECT id FROM players WHERE id <> $1 AND id > $2 LIMIT $3", except, from, count);
 
     /// <summary>The player that a device, a linked account or a name belongs to.</summary>
     public string? PlayerOf(string kind, string key) => Scalar("SELECT player FROM keys WHERE kind = $1 AND key = $2", kind, key) as string;
@@ -120,7 +121,8 @@ internal sealed class Store : IDisposable
 
     /// <summary>All keys of a kind that open one player open another one from now on.</summary>
     /// <param name="but">This one stays.</param>
-    public void MoveKeys(string kind, string from, string to, string but) => Change("UPDATE keys SET player = $3 WHERE kind = $1 AND player = $2 AND key <> $4", kind, from, to, but);
+    public void MoveKeys(string kind, string from, string to, string but) =>
+        Change("UPDATE keys SET player = $3 WHERE kind = $1 AND player = $2 AND key <> $4", kind, from, to, but);
 
     public void DropPlayer(string id)
     {
@@ -143,7 +145,8 @@ internal sealed class Store : IDisposable
 
     public void Put(string owner, string kind, string id, IMessage data) => Put(owner, kind, id, data.ToByteArray());
 
-    public void Put(string owner, string kind, string id, byte[] data) => Change("INSERT OR REPLACE INTO records VALUES ($1, $2, $3, $4)", owner, kind, id, data);
+    public void Put(string owner, string kind, string id, byte[] data) =>
+        Change("INSERT OR REPLACE INTO records VALUES ($1, $2, $3, $4)", owner, kind, id, data);
 
     public byte[]? Bytes(string owner, string kind, string id) =>
         One("SELECT data FROM records WHERE owner = $1 AND kind = $2 AND id = $3", owner, kind, id);
@@ -155,7 +158,8 @@ internal sealed class Store : IDisposable
 
     /// <summary>Forgets all but the newest, where ids rise with time.</summary>
     public void KeepLast(string owner, string kind, int count) => Change(
-        "DELETE FROM records WHERE owner = $1 AND kind = $2 AND id NOT IN (SELECT id FROM records WHERE owner = $1 AND kind = $2 ORDER BY id DESC LIMIT $3)", owner, kind, count);
+        "DELETE FROM records WHERE owner = $1 AND kind = $2 AND id NOT IN (SELECT id FROM records WHERE owner = $1 AND kind = $2 ORDER BY id DESC LIMIT $3)",
+        owner, kind, count);
 
     public void Dispose()
     {

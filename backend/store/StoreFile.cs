@@ -36,7 +36,10 @@ internal sealed class StoreFile(string path) : IDisposable
     public static void Confirm(SqliteConnection connection)
     {
         try { Run(connection, $"PRAGMA user_version = {Number(connection, "PRAGMA user_version") + 1}; PRAGMA wal_checkpoint(TRUNCATE);"); }
-        catch (SqliteException error) when (error.SqliteErrorCode == SQLitePCL.raw.SQLITE_FULL) { Console.Error.WriteLine("backend: the disk is full. Players can look, but not play."); }
+        catch (SqliteException error) when (error.SqliteErrorCode == SQLitePCL.raw.SQLITE_FULL)
+        {
+            Console.Error.WriteLine("backend: the disk is full. Players can look, but not play.");
+        }
     }
 
     /// <summary>Makes the second copy anew, while others go on working.</summary>

@@ -18,9 +18,11 @@ internal sealed class IdCheck(StaticData data)
         foreach (var milestone in data.Milestones.Records)
             foreach (var reward in milestone.RewardItems) Reward(reward.ItemType, reward.Id, "missions.json", milestone.Id);
         foreach (var mission in data.Missions.Missions)
-            Need(MissionAccomplishment.Descriptor.FindFieldByName(mission.Counts) is { FieldType: Google.Protobuf.Reflection.FieldType.Int32, IsRepeated: false }, "missions.json", $"{mission.Id}.counts: nothing counts '{mission.Counts}'");
+            Need(MissionAccomplishment.Descriptor.FindFieldByName(mission.Counts) is { FieldType: Google.Protobuf.Reflection.FieldType.Int32,
+                IsRepeated: false }, "missions.json", $"{mission.Id}.counts: nothing counts '{mission.Counts}'");
         foreach (var achievement in data.Achievements)
-            Need(CloudData.Descriptor.FindFieldByName(achievement.Counts) is { FieldType: Google.Protobuf.Reflection.FieldType.Int32, IsRepeated: false } && achievement.Levels.Length > 0, "achievements.json", $"{achievement.Id}.counts: nothing counts '{achievement.Counts}'");
+            Need(CloudData.Descriptor.FindFieldByName(achievement.Counts) is { FieldType: Google.Protobuf.Reflection.FieldType.Int32, IsRepeated: false }
+                && achievement.Levels.Length > 0, "achievements.json", $"{achievement.Id}.counts: nothing counts '{achievement.Counts}'");
         foreach (var slot in data.Wheel.SpinWheel.SpinWheelRewards1) Reward(slot.Type, slot.Id, "wheel.json", slot.DisplayName);
         foreach (var board in data.Leaderboards.Details)
             foreach (var (rank, rewards) in board.RankRewards)
@@ -28,7 +30,8 @@ internal sealed class IdCheck(StaticData data)
         foreach (var kind in data.Event.Kinds) Need(EventKind.Knows(kind.Id), "event.json", $"kinds: nobody knows the rules of '{kind.Id}'");
         foreach (var legend in data.Event.Kinds.SelectMany(static kind => kind.Legends)) Reward("character", legend.Legend, "event.json", "legends");
         foreach (var legend in data.Legends.Characters.Characters)
-            Need(legend.Source is "Default" or "Chest" || GivenBy(legend.Source).Contains(legend.Id), "characters.json", $"{legend.Id}.source: {legend.Source} gives this legend to nobody");
+            Need(legend.Source is "Default" or "Chest" || GivenBy(legend.Source).Contains(legend.Id), "characters.json",
+                $"{legend.Id}.source: {legend.Source} gives this legend to nobody");
         foreach (var pack in data.Shop.Packs.Where(pack => pack.ItemName != "")) Reward("chest", pack.Item, "shop.json", pack.Id);
 
         Need(data.NewPlayer.Squad.Length == 7, "newplayer.json", "squad: there must be seven legends");
@@ -53,7 +56,8 @@ internal sealed class IdCheck(StaticData data)
         "DailyLoginBonus" => data.Daily.DailyReward.SelectMany(static day => day.RewardItem).Select(static reward => reward.RewardItem),
         "ActivenessMissions" => data.Milestones.Records.SelectMany(static milestone => milestone.RewardItems).Select(static reward => reward.Id),
         "SpinWheel" => data.Wheel.SpinWheel.SpinWheelRewards1.Select(static slot => slot.Id),
-        "Leaderboard" => data.Leaderboards.Details.SelectMany(static board => board.RankRewards.Values).SelectMany(static rank => rank.Rewards).Select(static reward => reward.Id),
+        "Leaderboard" => data.Leaderboards.Details.SelectMany(static board => board.RankRewards.Values)
+            .SelectMany(static rank => rank.Rewards).Select(static reward => reward.Id),
         _ => [],
     };
 
@@ -67,7 +71,8 @@ internal sealed class IdCheck(StaticData data)
     }
 
     private void Reward(string type, string id, string file, string field) =>
-        Need(data.KnowsReward(type, id) ?? throw new TableException(file, $"{field}: '{type}' is no kind of reward"), file, $"{field}: there is no {type} '{id}'");
+        Need(data.KnowsReward(type, id) ?? throw new TableException(file, $"{field}: '{type}' is no kind of reward"),
+            file, $"{field}: there is no {type} '{id}'");
 
     private static void Need(bool met, string file, string text)
     {

@@ -12,7 +12,8 @@ internal sealed record OpponentTable(string[] Names, OpponentRange[] Tours, int[
 /// <param name="HitsIndoors">Between walls they look for a big hit so many times as often.</param>
 /// <param name="DotsIndoors">There a single brings the runs of a wall besides: for that so many balls in a hundred more bring nothing.</param>
 internal sealed record BatterTable(JsonElement Template, float FewerOutsPerTour, float HitsIndoors, float DotsIndoors, JsonElement Quick);
-internal sealed record VariationTable(Dictionary<string, Dictionary<string, float>> First, float GrowthPerStep, Dictionary<string, float> Rarity, Dictionary<string, float> Most);
+internal sealed record VariationTable(Dictionary<string, Dictionary<string, float>> First, float GrowthPerStep,
+    Dictionary<string, float> Rarity, Dictionary<string, float> Most);
 
 /// <summary>How computer opponents bat, what variation balls gain, and how a player's skill is scored.</summary>
 internal sealed class Opponents
@@ -49,7 +50,8 @@ internal sealed class Opponents
             foreach (var chances in ChancesOf(batter)) chances.Out = MathF.Max(0, MathF.Round(chances.Out - table.FewerOutsPerTour * tour));
             var indoor = batter.Clone();
             foreach (var chances in ChancesOf(indoor))
-                (chances.ZeroRun, chances.Single, chances.Four) = (chances.ZeroRun + table.DotsIndoors, 100 - (100 - chances.Single) * table.HitsIndoors, 100 - (100 - chances.Four) * table.HitsIndoors);
+                (chances.ZeroRun, chances.Single, chances.Four) =
+                    (chances.ZeroRun + table.DotsIndoors, 100 - (100 - chances.Single) * table.HitsIndoors, 100 - (100 - chances.Four) * table.HitsIndoors);
             Batting.BotConfigTourWise.Add(new BotConfigTourWise { TourIndex = tour, Outdoor = batter, Indoor = indoor });
         }
 
@@ -68,7 +70,8 @@ internal sealed class Opponents
                 {
                     var steps = new ClassInnerMap();
                     for (var step = 0; step < Steps; step++)
-                        steps.Inner.Add(step + 1, MathF.Min(first * factor * (1 + table.GrowthPerStep * step), table.Most.GetValueOrDefault(gain, float.MaxValue)));
+                        steps.Inner.Add(step + 1,
+                            MathF.Min(first * factor * (1 + table.GrowthPerStep * step), table.Most.GetValueOrDefault(gain, float.MaxValue)));
                     lists.Middle.Add(gain + rarity, steps);
                 }
             Variations.ClassVariationData.Outer.Add(bowling, lists);

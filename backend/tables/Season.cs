@@ -7,8 +7,10 @@ internal sealed record LeagueTier(string Name, int Divisions, string Kit, string
 internal sealed record LeagueRules(string Id, string Title, string Interval, long StartTime, int Size, float Promotion, float Demotion, int[] Climbs,
     int ScorePerWin, int ScorePerLoss, Dictionary<string, float> Shares, LeagueTier[] Tiers);
 
-internal sealed record MissionRules(string Id, string Name, string Description, string Counts, int Target, string Picture, int Points, int Coins = 0, int Gems = 0, int Spins = 0);
-internal sealed record MissionTable(long MissionSeconds, long TrackSeconds, int AtOnce, int SetsADay, int PointsPerMilestone, MissionRules[] Missions, System.Text.Json.JsonElement[] Milestones);
+internal sealed record MissionRules(string Id, string Name, string Description, string Counts, int Target, string Picture, int Points,
+    int Coins = 0, int Gems = 0, int Spins = 0);
+internal sealed record MissionTable(long MissionSeconds, long TrackSeconds, int AtOnce, int SetsADay, int PointsPerMilestone, MissionRules[] Missions,
+    System.Text.Json.JsonElement[] Milestones);
 
 /// <param name="To">The last place that wins it, where several do.</param>
 internal sealed record EventRank(int Rank, int Coins, string Kit = "", int Gems = 0, int To = 0)
@@ -25,13 +27,15 @@ internal sealed record EventTable(long FirstStart, int Days, int RunningDays, in
 }
 
 /// <param name="Names">They take turns: no two events that follow each other are called the same.</param>
-internal sealed record EventRules(string Id, string[] Names, string Description, int EntryFee, int[] ReentryFees, int Players, EventRank[] Ranks, EventLegend[] Legends)
+internal sealed record EventRules(string Id, string[] Names, string Description, int EntryFee, int[] ReentryFees, int Players,
+    EventRank[] Ranks, EventLegend[] Legends)
 {
     public string NameOf(int number) => Names[(number % Names.Length + Names.Length) % Names.Length];
 }
 
 internal sealed record ShopPack(string Id, string Name, string Picture, string Item, int Unit, int Slot, float Price, string ItemName = "");
-internal sealed record ShopOffer(string Id, string Name, string Text, string Picture, float Price, float Before, int Discount, int Days, int Coins, int Gems, int From = 0, int Every = 0);
+internal sealed record ShopOffer(string Id, string Name, string Text, string Picture, float Price, float Before, int Discount, int Days,
+    int Coins, int Gems, int From = 0, int Every = 0);
 internal sealed record DealRules(int Count, int Cost, int Cards, int Purchases);
 internal sealed record DealTable(DealRules Common, DealRules Rare, DealRules Epic);
 internal sealed record ShopTable(string Store, ShopPack[] Packs, ShopOffer[] Offers, DealTable Deals);
@@ -50,4 +54,5 @@ internal sealed record SurveyTable(string Id, string Title, string Text, string 
 /// <param name="Days">How long it waits: from the day on which the player has begun, or that of the news, or that of the code.</param>
 /// <param name="From">News for everybody: the day on which they come.</param>
 /// <param name="Code">Comes only to whoever types this word in the settings.</param>
-internal sealed record Letter(string Id, int Type, string Title, int Days, Dictionary<string, string> Body, System.Text.Json.JsonElement[]? Reward = null, DateOnly? From = null, string Code = "");
+internal sealed record Letter(string Id, int Type, string Title, int Days, Dictionary<string, string> Body,
+    System.Text.Json.JsonElement[]? Reward = null, DateOnly? From = null, string Code = "");

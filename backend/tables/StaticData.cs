@@ -69,7 +69,9 @@ internal sealed class StaticData
         _ => null,
     };
 
-    /// <summary>Several play here: they meet from this match on, and may open rooms for each other at once. A game that comes from elsewhere must hear of it.</summary>
+    /// <summary>
+    /// Several play here: they meet from this match on, and may open rooms for each other at once. A game that comes from elsewhere must hear of it.
+    /// </summary>
     public void OpenToFriends(int first)
     {
         Game.Config.RealPlayerAllowFromMatchNo = first;

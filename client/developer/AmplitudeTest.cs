@@ -24,7 +24,8 @@ public sealed class AmplitudeTest : Widget
         {
             var (match, last) = (Service.MatchData, CustomAnalyticsService.Instance.Last);
             var (bats, bowls) = (match.Batting, match.Bowling);
-            ball.Text = TextBlock.Escape($"{match.StadiumId} {match.Day} {match.MatchId} {match.MatchStatus}\nBAT {bats.CharacterId}: ball {bats.BallId}, over {bats.Over}, {bats.Run} runs, {bats.Outcome}, {bats.BatsmenOutput}, {bats.BatsmenTiming}, {bats.Zone}\n"
+            ball.Text =
+                TextBlock.Escape($"{match.StadiumId} {match.Day} {match.MatchId} {match.MatchStatus}\nBAT {bats.CharacterId}: ball {bats.BallId}, over {bats.Over}, {bats.Run} runs, {bats.Outcome}, {bats.BatsmenOutput}, {bats.BatsmenTiming}, {bats.Zone}\n"
                 + $"BOWL {bowls.CharacterId}: ball {bowls.BallId}, over {bowls.Over}, {bowls.Outcome}, {bowls.Length}, {bowls.Speed}");
             row.Text = TextBlock.Escape(last.Length > Longest ? last[..Longest] : last);
         });

@@ -10,7 +10,9 @@ public sealed class DeveloperDesk : Component
 
     private static readonly (string Name, Func<SceneObject, Widget> Make)[] Pages =
     [
-        ("PACKETS", static page => new PacketPanel(page)), ("LINE", static page => new RoomConnectionTest(page)), ("CHEATS", static page => new CheatSetting(page)), ("GROUND", static page => new StadiumCheck(page)), ("FIGURES", static page => new AmplitudeTest(page)), ("DEVICE", static page => new DeviceInfo(page)),
+        ("PACKETS", static page => new PacketPanel(page)), ("LINE", static page => new RoomConnectionTest(page)),
+        ("CHEATS", static page => new CheatSetting(page)), ("GROUND", static page => new StadiumCheck(page)),
+        ("FIGURES", static page => new AmplitudeTest(page)), ("DEVICE", static page => new DeviceInfo(page)),
     ];
 
     private GestureDetectorUtils circles = null!;

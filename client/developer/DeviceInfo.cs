@@ -12,7 +12,10 @@ public sealed class DeviceInfo : Widget
     {
         text = new Label(this, "", Style.Heading) { Place = Place.TopLeft(0, 0, 1400, 640), Wrap = true, Align = Align.Left };
         new Button(this, "WRITE DOWN ALL BONES", PrintBones) { Place = Place.BottomLeft(0, 0, 520, 84) };
-        new Button(this, "ALL NOTICES IN 3 MINUTES", static () => PushNotificationManager.Instance.ScheduleAllNotification()) { Place = Place.BottomLeft(544, 0, 620, 84) };
+        new Button(this, "ALL NOTICES IN 3 MINUTES", static () => PushNotificationManager.Instance.ScheduleAllNotification())
+        {
+            Place = Place.BottomLeft(544, 0, 620, 84),
+        };
         Add<Refresh>(refresh => refresh.Show = Show);
     }
 
@@ -31,7 +34,8 @@ public sealed class DeviceInfo : Widget
     /// <summary>Each model once, into the log.</summary>
     private static void PrintBones()
     {
-        foreach (var model in Game.All<ModelView>().Select(static each => each.Animator?.Model).OfType<Model>().Where(static each => each.Skeleton.Bones.Count > 0).Distinct())
+        foreach (var model in Game.All<ModelView>().Select(static each => each.Animator?.Model).OfType<Model>()
+            .Where(static each => each.Skeleton.Bones.Count > 0).Distinct())
         {
             Log.Info($"==== {model.Name}");
             foreach (var bone in model.Skeleton.Bones) Log.Info(bone.Name);

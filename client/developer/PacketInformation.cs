@@ -31,7 +31,8 @@ public sealed class PacketInformation
     }
 
     /// <summary>A decision has a name of its own; everything else is called after what it carries.</summary>
-    public static string NameOf(Envelope message) => message.MessageCase == Envelope.MessageOneofCase.Decision ? ((DecisionMsgType)message.Decision.DecisionType).ToString() : message.MessageCase.ToString();
+    public static string NameOf(Envelope message) => message.MessageCase == Envelope.MessageOneofCase.Decision
+        ? ((DecisionMsgType)message.Decision.DecisionType).ToString() : message.MessageCase.ToString();
 }
 
 /// <summary>Shows them, and drops the next message if one asks for it.</summary>
@@ -59,7 +60,8 @@ public sealed class PacketPanel : Widget
         sent.Text = Rows(true);
         received.Text = Rows(false);
 
-        string Signal(bool asSender) => !NetworkService.Instance.IsConnected ? "(no line)" : packets.Packets(asSender).Count switch { 0 => "(strong)", 1 => "(weak)", _ => "(too weak)" };
+        string Signal(bool asSender) => !NetworkService.Instance.IsConnected ? "(no line)" : packets.Packets(asSender).Count switch { 0 =>
+            "(strong)", 1 => "(weak)", _ => "(too weak)" };
 
         // What belongs to a ball has a number, and must wait for those before it.
         string Rows(bool asSender) => string.Join('\n', packets.Packets(asSender).Take(14).Select(static each =>

@@ -22,8 +22,11 @@ public sealed class RoomConnectionTest : Widget
         var buttons = new Grid(this) { Place = Place.TopLeft(0, 0, 860), Columns = 3, Cell = new(274, 80), Gap = new(14, 14) };
         foreach (var (name, does) in new (string, Action)[]
         {
-            ("CONNECT", Line.Connect), ("DISCONNECT", Line.Disconnect), ("ECHO", static () => Line.SendMessage(new Envelope { Echo = new Echo { Message = "test" } })),
-            ("CREATE ROOM", static () => Line.SendMessage(new Envelope { DisableAck = true, CreateRoom = new CreateRoom { Match = new Api.Match { UserId = Me.UserId } } })), ("JOIN ROOM", JoinRoom),
+            ("CONNECT", Line.Connect), ("DISCONNECT", Line.Disconnect),
+            ("ECHO", static () => Line.SendMessage(new Envelope { Echo = new Echo { Message = "test" } })),
+            ("CREATE ROOM", static () =>
+                Line.SendMessage(new Envelope { DisableAck = true, CreateRoom = new CreateRoom { Match = new Api.Match { UserId = Me.UserId } } })),
+            ("JOIN ROOM", JoinRoom),
             ("PING", static () => Line.SendMsgForGetLatency(NetworkService.LatencyType.Lobby)),
             ("SEARCH", AddMatchPool), ("STOP SEARCH", Line.RemoveFromMatchMaker), ("JOIN MATCH", static () => Line.JoinMatch(Me.MatchToken, false)),
             ("END MATCH", static () => Line.MatchEnd(new MatchEnd { IsUserWin = true })), ("WHO AM I", Authenticate),
@@ -53,7 +56,8 @@ public sealed class RoomConnectionTest : Widget
 
     private void JoinRoom()
     {
-        if (roomId.Text.Length > 0) Line.SendMessage(new Envelope { JoinRoom = new JoinRoom { Match = new Api.Match { UserId = Me.UserId, InviteId = roomId.Text } } });
+        if (roomId.Text.Length > 0)
+            Line.SendMessage(new Envelope { JoinRoom = new JoinRoom { Match = new Api.Match { UserId = Me.UserId, InviteId = roomId.Text } } });
     }
 
     private static void AddMatchPool()

@@ -25,7 +25,10 @@ public sealed class CustomRoomUnLockPopUpWindow : AWindowController<CustomRoomUn
         BePopup();
         mainTrans = new PopupFrame(Root, "ROOMS ARE OPEN!", 900, 560);
         new Icon(mainTrans, "ticket", 170) { Place = Place.Top(84) };
-        new Label(mainTrans, "Create a room, share its code with a friend, and play whenever you like.", Style.Strong) { Place = Place.Top(280, 740, 120), Wrap = true };
+        new Label(mainTrans, "Create a room, share its code with a friend, and play whenever you like.", Style.Strong)
+        {
+            Place = Place.Top(280, 740, 120), Wrap = true,
+        };
         close = new Button(mainTrans, "GREAT!", CloseWindow, Role.Primary) { Place = Place.Bottom(44) };
         vfx = new Confetti(Root);
     }

@@ -13,12 +13,15 @@ public sealed partial class HudPanel
     {
         const string Seer = "SeenBy";
         if (Preferences.GetText(Seer) == player) return;
-        foreach (var seen in (ReadOnlySpan<string>)[Coins, Gems, Trophies, Constants.PlayerPrefNames.LeagueRankChangeBy, Constants.PlayerPrefNames.DailyRewardAutoPop]) Preferences.Delete(seen);
+        foreach (var seen in (ReadOnlySpan<string>)[Coins, Gems, Trophies, Constants.PlayerPrefNames.LeagueRankChangeBy,
+            Constants.PlayerPrefNames.DailyRewardAutoPop])
+            Preferences.Delete(seen);
         Preferences.Set(Seer, player);
     }
 
     /// <summary>What the showcase celebrates is counted when it has been seen.</summary>
-    private static bool IsCelebrating => Showcase.IsGathering || UIFrame.Instance?.GetCurrentWindow() is GameRewardWindow || UIFrame.Instance?.GetPanel<ShopPurchaseSuccessPopup>(nameof(ShopPurchaseSuccessPopup)) is { IsCelebrating: true };
+    private static bool IsCelebrating => Showcase.IsGathering || UIFrame.Instance?.GetCurrentWindow() is GameRewardWindow
+        || UIFrame.Instance?.GetPanel<ShopPurchaseSuccessPopup>(nameof(ShopPurchaseSuccessPopup)) is { IsCelebrating: true };
 
     // By the next frame the showcase stands.
     private void SetCoins(Observable<int> _, int before, int now) => this.After(0, SetCoins);

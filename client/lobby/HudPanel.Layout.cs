@@ -29,10 +29,12 @@ public sealed partial class HudPanel
         trophy.Clicked += OnClickTrophyBtn;
         trophyBounce = trophy.Add<Breathing>();
         // Their own pages tell it themselves, and the words would cover the titles.
-        trophy.Add<Explains>(static about => about.Words = static () => UIFrame.Instance?.GetCurrentWindow() is TrophyRoadWindow ? "" : "Win matches to earn {cup} and open new tours.\nThe badge shows the most you've ever had.");
+        trophy.Add<Explains>(static about => about.Words = static () => UIFrame.Instance?.GetCurrentWindow() is TrophyRoadWindow ? ""
+            : "Win matches to earn {cup} and open new tours.\nThe badge shows the most you've ever had.");
         academy = strip.AddAcademy();
         academy.Clicked += OnClickAcademyBtn;
-        academy.Add<Explains>(static about => about.Words = static () => UIFrame.Instance?.GetCurrentWindow() is AcademyV2Window ? "" : "Your academy grows with every legend you upgrade.\nEach level makes your fielders better.");
+        academy.Add<Explains>(static about => about.Words = static () => UIFrame.Instance?.GetCurrentWindow() is AcademyV2Window ? ""
+            : "Your academy grows with every legend you upgrade.\nEach level makes your fielders better.");
         coins = strip.AddCurrency("coin", 0, OnClickCoinPlusBtn);
         gems = strip.AddCurrency("gem", 0, OnClickGemsPlusBtn);
         inbox = strip.AddKey("mail", OnInboxBtn);
@@ -49,7 +51,10 @@ public sealed partial class HudPanel
 
         Label Loss()
         {
-            var change = new Label(Root, "", Style.Heading, Colour.Loss) { Place = Place.BottomLeft().About(0.5f, 0.5f), OwnColour = Theme.Current[Role.Danger].Light, Outline = 6 };
+            var change = new Label(Root, "", Style.Heading, Colour.Loss)
+            {
+                Place = Place.BottomLeft().About(0.5f, 0.5f), OwnColour = Theme.Current[Role.Danger].Light, Outline = 6,
+            };
             change.SetActive(false);
             return change;
         }

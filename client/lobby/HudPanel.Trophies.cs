@@ -70,13 +70,15 @@ public sealed partial class HudPanel
     }
 
     /// <summary>One message at a time: this one waits for its answer first.</summary>
-    public static bool IsSomethingTold => PopupManager.Instance.IsPopupEnabled || IsOpen(nameof(CoinRewardPopup)) || IsOpen(nameof(SettingWindowV2)) || IsOpen(nameof(BadgeRewardScreen));
+    public static bool IsSomethingTold => PopupManager.Instance.IsPopupEnabled || IsOpen(nameof(CoinRewardPopup))
+        || IsOpen(nameof(SettingWindowV2)) || IsOpen(nameof(BadgeRewardScreen));
 
     private static bool IsOpen(string panel) => UIFrame.Instance?.IsPanelOpen(panel) == true;
 
     /// <summary>Reached, and not seen yet; the lowest first.</summary>
     public static IEnumerable<TrophiesMilestonesData> NewBadges =>
-        Road.trophyBadgesList.Where(static each => TrophyHolder.IsReady(each) || each.Trophy <= Me.MaxTrophy && Announcements.OwesBadge(each)).OrderBy(static each => each.Trophy);
+        Road.trophyBadgesList.Where(static each => TrophyHolder.IsReady(each) || each.Trophy <= Me.MaxTrophy && Announcements.OwesBadge(each))
+        .OrderBy(static each => each.Trophy);
 
     /// <summary>All badges that the player has reached and not received yet are his now, and everybody shall see it, once.</summary>
     private async Task CheckForBadgeAnimation()
@@ -99,7 +101,8 @@ public sealed partial class HudPanel
         foreach (var each in reached)
         {
             // It may be his already: a new tour came with it, or the game has ended before he saw it.
-            var won = TrophyHolder.IsClaimed(each) ? TrophyHolder.RewardsOf(each).Select(static gain => GainWords.Of(gain.Type, gain.Id, gain.Unit)).Where(static gain => gain.Type != RewardType.no_rewards)
+            var won = TrophyHolder.IsClaimed(each) ? TrophyHolder.RewardsOf(each).Select(static gain => GainWords.Of(gain.Type, gain.Id, gain.Unit))
+                .Where(static gain => gain.Type != RewardType.no_rewards)
                 : await Me.ClaimStation(each);
             // Without an answer the rest waits for the next visit.
             if (won == null) break;
@@ -111,7 +114,8 @@ public sealed partial class HudPanel
         if (badges.Count == 0 || IsDestroyed) return;
         ShowRank();
         var sum = Gain.Sum(gains);
-        if (IsLobbyInFront) UIFrame.Instance!.ShowPanel(nameof(BadgeRewardScreen), new BadgeRewardProperties(badges, sum, trophy, () => BadgeAnimationClose(badges, sum)));
+        if (IsLobbyInFront)
+            UIFrame.Instance!.ShowPanel(nameof(BadgeRewardScreen), new BadgeRewardProperties(badges, sum, trophy, () => BadgeAnimationClose(badges, sum)));
     }
 
     private void BadgeAnimationClose(List<TrophiesMilestonesData> badges, IReadOnlyList<Gain> gains)
@@ -120,13 +124,16 @@ public sealed partial class HudPanel
         if (IsDestroyed) return;
         trophy.Punch(1.3f, 0.5f);
         // What cannot be counted is shown.
-        Showcase.Open([.. gains.Where(static gain => gain.Type is not (RewardType.coins or RewardType.gems or RewardType.squdBadge))], then: () => _ = CheckForBadgeAnimation());
+        Showcase.Open([.. gains.Where(static gain => gain.Type is not (RewardType.coins or RewardType.gems or RewardType.squdBadge))],
+            then: () => _ = CheckForBadgeAnimation());
     }
 
     /// <summary>Told once, as soon as the player has won enough for the events.</summary>
     private static void CheckForEventModeUnlockPopup()
     {
-        if (UIFrame.Instance?.GetCurrentWindow() is not LobbyWindow { HasAsked: false } lobby || !Doors.IsOpen(UIWindowName.EventModeSelectionWindow) || Preferences.GetInt(Constants.PlayerPrefNames.EventModeDialogBoxShown) != 0) return;
+        if (UIFrame.Instance?.GetCurrentWindow() is not LobbyWindow { HasAsked: false } lobby || !Doors.IsOpen(UIWindowName.EventModeSelectionWindow)
+            || Preferences.GetInt(Constants.PlayerPrefNames.EventModeDialogBoxShown) != 0)
+            return;
         var required = DataContainer.Instance.GetConfigValue("event", "trophy", -1);
         if (required >= 0 && Me.MaxTrophy >= required) lobby.IntroduceEvents();
     }

@@ -132,7 +132,8 @@ public sealed partial class HudPanel : APanelController<HudPanelProperties>
 
     /// <summary>At the end of the plate: below its middle lies the shop.</summary>
     public void ShowVanishingText() =>
-        VanishTextPopUp.Instance.ShowPopUp(VanishingPopupItemTypes.ArrowUp, "TAP TO EDIT\nYOUR PROFILE", profile.Middle + new System.Numerics.Vector2(profile.Width / 2 - 16, -profile.Height / 2), about: profile);
+        VanishTextPopUp.Instance.ShowPopUp(VanishingPopupItemTypes.ArrowUp, "TAP TO EDIT\nYOUR PROFILE",
+            profile.Middle + new System.Numerics.Vector2(profile.Width / 2 - 16, -profile.Height / 2), about: profile);
 
     /// <summary>The tours are a part of the same road: from there it leads nowhere.</summary>
     private void OnClickTrophyBtn()

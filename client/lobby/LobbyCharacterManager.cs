@@ -11,7 +11,8 @@ public sealed partial class LobbyCharacterManager : Component
 {
     public enum CharacterActivity { eBatting, eBowling, eFoldHand, eHandsOnHip, eOnTreadMill, ePlayingGame, ePushUps, eNewCharacter }
 
-    private static readonly CharacterActivity[] OfBatters = [CharacterActivity.eBatting, CharacterActivity.eFoldHand, CharacterActivity.eHandsOnHip, CharacterActivity.ePlayingGame];
+    private static readonly CharacterActivity[] OfBatters = [CharacterActivity.eBatting, CharacterActivity.eFoldHand,
+        CharacterActivity.eHandsOnHip, CharacterActivity.ePlayingGame];
     private static readonly CharacterActivity[] OfBowlers = [CharacterActivity.eBowling, CharacterActivity.eOnTreadMill, CharacterActivity.ePushUps];
 
     private readonly Dictionary<CharacterActivity, Character> mCharHolderBasedOnActivityDictonary = [];
@@ -33,11 +34,14 @@ public sealed partial class LobbyCharacterManager : Component
         string[] models =
         [
             Tables.Get<PlaceTable>("places").Places[Constants.Scenes.LobbyScene].Model, .. Tables.Get<AnimationTable>("animations").Clips,
-            .. Squad().Select(static each => CharacterLook.GetCharacterPath(each.Legend)).SelectMany(static name => new[] { name, name + CharacterLook.FromAfar }), "bat", "ball",
+            .. Squad().Select(static each => CharacterLook.GetCharacterPath(each.Legend))
+                .SelectMany(static name => new[] { name, name + CharacterLook.FromAfar }),
+            "bat", "ball",
         ];
         foreach (var model in models) Assets.Load<Model>(model).Release();
         // Nobody waits for the faces when he opens his squad or scrolls through it.
-        foreach (var legend in DataContainer.Instance.allCharactersDataHolderObj.CharacterFixedDataList) Assets.Load<Sprite>($"face_{legend.mCharacterId}").Release();
+        foreach (var legend in DataContainer.Instance.allCharactersDataHolderObj.CharacterFixedDataList)
+            Assets.Load<Sprite>($"face_{legend.mCharacterId}").Release();
     }
 
     /// <summary>Somebody who has just come to the player waits behind the others, until the player has been in the squad.</summary>
@@ -81,7 +85,8 @@ public sealed partial class LobbyCharacterManager : Component
     {
         foreach (var (activity, legend) in mCharHolderBasedOnActivityDictonary)
             if (legend != null && legend.GetMyCharacterId == who)
-                return mCamController.Object.Get<Camera>()!.ToCanvas(legend.RootPosition + Vector3.UnitY * (activity == CharacterActivity.ePushUps ? 1.2f : 2.42f));
+                return mCamController.Object.Get<Camera>()!.ToCanvas(legend.RootPosition
+                    + Vector3.UnitY * (activity == CharacterActivity.ePushUps ? 1.2f : 2.42f));
         return null;
     }
 
@@ -96,12 +101,16 @@ public sealed partial class LobbyCharacterManager : Component
     private IEnumerable<Wait> UpdateCharacters()
     {
         var squad = Squad();
-        yield return Wait.For(OnDemandResourceManager.Instance.Need([.. squad.Select(static each => CharacterLook.ContentOf(each.Legend)), $"Inventory_{DeviceIdentification.Instance.currentConfiguration}"]));
+        yield return Wait.For(OnDemandResourceManager.Instance.Need([.. squad.Select(static each => CharacterLook.ContentOf(each.Legend)),
+            $"Inventory_{DeviceIdentification.Instance.currentConfiguration}"]));
         var done = 0;
-        if (squad.TrueForAll(static each => each.Activity != CharacterActivity.eNewCharacter) && mCharHolderBasedOnActivityDictonary.Remove(CharacterActivity.eNewCharacter, out var known)) Remove(known);
+        if (squad.TrueForAll(static each => each.Activity != CharacterActivity.eNewCharacter)
+            && mCharHolderBasedOnActivityDictonary.Remove(CharacterActivity.eNewCharacter, out var known))
+            Remove(known);
         foreach (var (legend, activity) in squad)
         {
-            if (mCharHolderBasedOnActivityDictonary.TryGetValue(activity, out var present) && present != null && present.GetMyCharacterId == legend.mCharacterId)
+            if (mCharHolderBasedOnActivityDictonary.TryGetValue(activity, out var present) && present != null
+                && present.GetMyCharacterId == legend.mCharacterId)
             {
                 present.InitCharacterCostume();
                 LoadingProgression?.Invoke(++done, squad.Count);
@@ -142,7 +151,8 @@ public sealed partial class LobbyCharacterManager : Component
         }
         character.InitCharacter(legend, activity == CharacterActivity.eBatting ? CharacterRole.Batter : CharacterRole.Fielder, isForOpponent: false);
         // Left-handers have the ball, or the phone, in their left hand.
-        character.PlayDirectAnimation(AnimationOf(activity), mirror: legend.isLefty && activity is CharacterActivity.eBowling or CharacterActivity.ePlayingGame);
+        character.PlayDirectAnimation(AnimationOf(activity),
+            mirror: legend.isLefty && activity is CharacterActivity.eBowling or CharacterActivity.ePlayingGame);
         if (activity == CharacterActivity.eBowling) Give(character, ball);
         if (activity == CharacterActivity.ePlayingGame) LetPlay(character);
         return character;
@@ -185,7 +195,8 @@ public sealed partial class LobbyCharacterManager : Component
         var last = Game.Current.Find<MatchFlow>() is { Kind: not MatchType.ePracticeModeMatch } match ? match : null;
         var result = last?.Result;
         // The best batter and the best bowler of the last match stand in front.
-        var squad = UserSession.Instance.SquadFor(result != null ? last!.Stadium : StadiumType.eOutdoor).Select(legends.GetCharacterById).OfType<CharacterFixedData>().OrderBy(each => each.mCharacterId != result?.StarBatsman && each.mCharacterId != result?.StarBowler).ToArray();
+        var squad = UserSession.Instance.SquadFor(result != null ? last!.Stadium : StadiumType.eOutdoor).Select(legends.GetCharacterById)
+            .OfType<CharacterFixedData>().OrderBy(each => each.mCharacterId != result?.StarBatsman && each.mCharacterId != result?.StarBowler).ToArray();
         if (squad.Length == 0) squad = [.. Constants.DefaultCharacters.Select(legends.GetCharacterFixedData).OfType<CharacterFixedData>()];
         // Before the login nobody's class is known; but batters are named first.
         if (squad.All(static each => each.isbatsman)) return [.. squad.Zip([.. OfBatters, .. OfBowlers])];

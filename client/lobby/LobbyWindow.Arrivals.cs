@@ -15,7 +15,8 @@ public sealed partial class LobbyWindow
     private sealed record Arrival(Widget What, int From, string Words = "");
 
     /// <summary>Who knows cricket knows lobbies, too; and where friends wait he may go to them at once.</summary>
-    private static bool IsHere(Arrival thing) => UserSession.Instance.PlayerType != NewHere || RoomDoor.IsOpen || UserSession.Instance.MatchPlayed >= thing.From;
+    private static bool IsHere(Arrival thing) =>
+        UserSession.Instance.PlayerType != NewHere || RoomDoor.IsOpen || UserSession.Instance.MatchPlayed >= thing.From;
 
     private bool IsToCome(Widget thing) => Array.Find(arrivals, each => each.What == thing) is { } arrival && !IsHere(arrival);
 
@@ -37,8 +38,11 @@ public sealed partial class LobbyWindow
     private void IntroduceArrival()
     {
         if (Game.Current.Find<IMatchOfFlow>() is { } match) match.comingBackToLobbyFromGameplay = false;
-        if (LegendWaits && firstReward.ActiveSelf) Introduce(firstReward, $"You've won a new legend: {DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(FirstLegend)?.mCharacterName} is waiting here!");
-        else if (UserSession.Instance.PlayerType == NewHere && Array.Find(arrivals, static each => each.Words.Length > 0 && IsHere(each) && Preferences.GetInt(Met + each.From) == 0) is { } news)
+        if (LegendWaits && firstReward.ActiveSelf)
+            Introduce(firstReward,
+                $"You've won a new legend: {DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(FirstLegend)?.mCharacterName} is waiting here!");
+        else if (UserSession.Instance.PlayerType == NewHere
+            && Array.Find(arrivals, static each => each.Words.Length > 0 && IsHere(each) && Preferences.GetInt(Met + each.From) == 0) is { } news)
             Introduce(news.What, news.Words, Met + news.From);
         else if (AppConfig.Servers.IsHere && UserSession.Instance.MatchPlayed > 0 && shop.ActiveSelf && Preferences.GetInt(Met + Money) == 0)
             Introduce(shop, "You pay with what you win.\nNobody asks for real money here, ever.", Met + Money);
@@ -49,11 +53,13 @@ public sealed partial class LobbyWindow
     {
         // A legend who still waits makes room.
         ShowFirstReward();
-        Introduce(eventMode, "EVENTS ARE OPEN!\nOnly runs count here. A new table and new prizes, every week.", Constants.PlayerPrefNames.EventModeDialogBoxShown);
+        Introduce(eventMode, "EVENTS ARE OPEN!\nOnly runs count here. A new table and new prizes, every week.",
+            Constants.PlayerPrefNames.EventModeDialogBoxShown);
     }
 
     /// <summary>Something else may be told first, or lie over it by now; then he hears it the next time.</summary>
-    private bool MayTell(Widget what) => what.IsActive && ReferenceEquals(UIFrame.Instance?.GetCurrentWindow(), this) && !HudPanel.IsSomethingTold && !HudPanel.NewBadges.Any()
+    private bool MayTell(Widget what) => what.IsActive && ReferenceEquals(UIFrame.Instance?.GetCurrentWindow(), this)
+        && !HudPanel.IsSomethingTold && !HudPanel.NewBadges.Any()
         && (what == Root || ReferenceEquals(Game.Service<Canvases>().WidgetAt(what.Middle), what));
 
     /// <param name="once">Where it is kept that he has heard it.</param>
@@ -69,7 +75,8 @@ public sealed partial class LobbyWindow
         if (once != null) Preferences.Set(once, 1);
         what.Punch(1.25f, 0.5f);
         var (isLeft, aside) = (what.Middle.X < Root.Middle.X, new System.Numerics.Vector2(what.Width / 2 + 10, 0));
-        VanishTextPopUp.Instance.ShowPopUp(isLeft ? VanishingPopupItemTypes.ArrowLeft : VanishingPopupItemTypes.ArrowRight, words, what.Middle + (isLeft ? aside : -aside), about: what);
+        VanishTextPopUp.Instance.ShowPopUp(isLeft ? VanishingPopupItemTypes.ArrowLeft : VanishingPopupItemTypes.ArrowRight, words,
+            what.Middle + (isLeft ? aside : -aside), about: what);
     });
 
     /// <summary>Once, when there is nothing else to tell: nobody has to stay who he was at the start.</summary>
@@ -88,7 +95,8 @@ public sealed partial class LobbyWindow
     private static void ShowLate(IReadOnlyList<Gain> gains)
     {
         _ = MissionStateManager.Instance.Read();
-        if (GameFlowManager.Instance.GetCurrentGameFlowState != GameFlowState.eLobbyState || gains.Any(static gain => gain.Type == RewardType.squdBadge)) return;
+        if (GameFlowManager.Instance.GetCurrentGameFlowState != GameFlowState.eLobbyState || gains.Any(static gain => gain.Type == RewardType.squdBadge))
+            return;
         Showcase.Open([.. gains.Where(static gain => gain.Count > 0)], occasion: "IT HAS ARRIVED");
     }
 }

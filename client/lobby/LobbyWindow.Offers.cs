@@ -28,7 +28,8 @@ public sealed partial class LobbyWindow
         _ = FetchLeagueUserRank();
         if (ShouldShowSurevey()) this.After(0.25f, ShowSurevey);
         // Straight from a match he wants to play on, or to look around: the gift waits on its tile.
-        else if (UserSession.Instance.MatchPlayed > MatchesBeforeRewards && Game.Current.Find<IMatchOfFlow>() is not { comingBackToLobbyFromGameplay: true }) this.After(0.25f, DailyRewardAutoPopUp);
+        else if (UserSession.Instance.MatchPlayed > MatchesBeforeRewards && Game.Current.Find<IMatchOfFlow>() is not { comingBackToLobbyFromGameplay: true })
+            this.After(0.25f, DailyRewardAutoPopUp);
         this.After(SecondsBeforeNews, TellNews);
     }
 
@@ -37,15 +38,18 @@ public sealed partial class LobbyWindow
     private const string SurveyDay = "SurveyPopUpDay";
 
     /// <summary>
-    /// After so many matches, to somebody who has never answered one. He comes from a victory, and neither a badge nor a legend waits for him. Whoever closes it is not
-    /// asked again on the same day, also when he starts the game anew.
+    /// After so many matches, to somebody who has never answered one. He comes from a victory, and neither a badge nor a legend waits for him.
+    /// Whoever closes it is not asked again on the same day, also when he starts the game anew.
     /// </summary>
     private static bool ShouldShowSurevey()
     {
         var (me, launches) = (UserSession.Instance, Preferences.GetInt(GameConfig.LaunchCounter, 1));
-        if (!Doors.IsOpen(UIWindowName.SurveyWindow) || !me.ShowSurveyAutomatic || me.MatchPlayed < RemoteConfigService.Instance.RemoteConfigData.teaSurveyMatchCount
+        if (!Doors.IsOpen(UIWindowName.SurveyWindow) || !me.ShowSurveyAutomatic
+            || me.MatchPlayed < RemoteConfigService.Instance.RemoteConfigData.teaSurveyMatchCount
             || HudPanel.NewBadges.Any() || LegendWaits || Game.Current.Find<MatchFlow>()?.Result is not { Won: true }
-            || launches == Preferences.GetInt(GameConfig.LastCounter) || Preferences.GetInt(SurveyDay) == AppService.ServerDay || Preferences.GetInt(Constants.PlayerPrefNames.SurveyPopUpAppearence) >= MostSurveyOffers) return false;
+            || launches == Preferences.GetInt(GameConfig.LastCounter) || Preferences.GetInt(SurveyDay) == AppService.ServerDay
+            || Preferences.GetInt(Constants.PlayerPrefNames.SurveyPopUpAppearence) >= MostSurveyOffers)
+            return false;
         Preferences.Set(GameConfig.LastCounter, launches);
         return true;
     }
@@ -89,7 +93,8 @@ public sealed partial class LobbyWindow
     {
         var day = TimeUtils.GetCurrentDay();
         // Whatever else wants to be seen comes first; the gift waits on its tile.
-        if (!IsVisible || UIFrame.Instance!.GetCurrentWindow()?.ScreenId != ScreenId || HudPanel.IsSomethingTold || HudPanel.NewBadges.Any() || !TimeUtils.DailyRewardHasClaim()
+        if (!IsVisible || UIFrame.Instance!.GetCurrentWindow()?.ScreenId != ScreenId || HudPanel.IsSomethingTold
+            || HudPanel.NewBadges.Any() || !TimeUtils.DailyRewardHasClaim()
             || Preferences.GetInt(Constants.PlayerPrefNames.DailyRewardAutoPop, -1) == day) return;
         OnDailyRewardBtn();
         Preferences.Set(Constants.PlayerPrefNames.DailyRewardAutoPop, day);
@@ -134,7 +139,8 @@ public sealed partial class LobbyWindow
 
     private static UserSession Me => UserSession.Instance;
 
-    private static bool IsFirstStationReady => Me.MaxTrophy >= AppConfig.DezAdUnlockTrophy && FirstMilestone is { } first && !Me.TrophyClaimedLevel.Contains((int)first.Trophy);
+    private static bool IsFirstStationReady =>
+        Me.MaxTrophy >= AppConfig.DezAdUnlockTrophy && FirstMilestone is { } first && !Me.TrophyClaimedLevel.Contains((int)first.Trophy);
 
     /// <summary>He was won with the first trophies, and has not been called yet: whoever goes from match to match finds him later, too.</summary>
     public static bool LegendWaits => IsFirstStationReady && FirstLegend != "" && !Me.UserCharacterInventory.ContainsKey(FirstLegend);

@@ -50,7 +50,10 @@ public sealed partial class MatchMakingWindow
         tipsScroll = new Panel(Root, PanelKind.Float) { Place = Place.Bottom(62, 460, 110) };
         tip = new Label(tipsScroll, "", Style.Body, Colour.White) { Place = Place.Fill(22, 8, 22, 8), Wrap = true };
         wayBack = new WayBackBar(Root) { Place = Place.Bottom(87, 540, 60) };
-        cancelBtn = new Button(Root, "CANCEL", OnClickCancelBtn, Role.Plain) { Place = Place.TopRight(Theme.Current.Canvas.Side, 40, 260, 96), Style = Style.Label, Name = "no" };
+        cancelBtn = new Button(Root, "CANCEL", OnClickCancelBtn, Role.Plain)
+        {
+            Place = Place.TopRight(Theme.Current.Canvas.Side, 40, 260, 96), Style = Style.Label, Name = "no",
+        };
     }
 
     private FlyAnimation Fee()

@@ -50,7 +50,8 @@ public sealed partial class MatchMakingWindow : AWindowController<CustomWindowPr
         tips.Clear();
         countDownText.Text = "00";
         timerHolder.SetActive(true);
-        cancelBtn.SetActive(Match.Kind is not (MatchType.eTutorialMatch or MatchType.eLocalBotMatchOutdoor_BotBatFirst or MatchType.eLocalBotMatchOutdoor_PlayerBatFirst));
+        cancelBtn.SetActive(Match.Kind is not (MatchType.eTutorialMatch or MatchType.eLocalBotMatchOutdoor_BotBatFirst
+            or MatchType.eLocalBotMatchOutdoor_PlayerBatFirst));
         foreach (var widget in new Widget[] { opponentCard, potHolder, myPrice, opponentPrice }) widget.SetActive(false);
         waitingForOpponent.SetActive(true);
         tipsScroll.SetActive(true);
@@ -220,7 +221,8 @@ public sealed partial class MatchMakingWindow : AWindowController<CustomWindowPr
     {
         var captain = team.CaptainBeside(TeamDataHolder.OfPlayer().characterSharedDataList.Take(1));
         if (captain != null) await OnDemandResourceManager.Instance.Need(CharacterLook.ContentOf(Legends.Get(captain.mCharacterId)));
-        if (IsVisible && EnvironmentManager.Find(SceneName) is { } stage) theirs = Stand(stage, "theirs", captain, true, AnimIdForBowlerAndFielder.HomeLobby_HandsOnHip);
+        if (IsVisible && EnvironmentManager.Find(SceneName) is { } stage)
+            theirs = Stand(stage, "theirs", captain, true, AnimIdForBowlerAndFielder.HomeLobby_HandsOnHip);
     }
 
     private void LeaveStage()

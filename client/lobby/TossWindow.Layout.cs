@@ -105,11 +105,13 @@ public sealed partial class TossWindow
 
         protected override void PaintFace(Pen pen, SKRect face, Tone tone)
         {
-            pen.Mown(new SKRect(face.Left + 18, face.Top + 18, face.Right - 18, face.Bottom - 132), pen.Theme.Radius.M, pen.Theme[pin == "bat" ? Role.Sky : Role.Leaf]);
+            pen.Mown(new SKRect(face.Left + 18, face.Top + 18, face.Right - 18, face.Bottom - 132), pen.Theme.Radius.M,
+                pen.Theme[pin == "bat" ? Role.Sky : Role.Leaf]);
             pen.Pin(pin, face.MidX, face.Top + (face.Height - 114) / 2, 210);
             pen.Text($"{who.ToUpperInvariant()} {word}".Trim(), face.MidX, face.Bottom - 86, Style.Title, tone.On, Align.Centre);
             // Whoever doesn't know cricket learns here what it means.
-            pen.Text(who == "" ? char.ToUpperInvariant(note[0]) + note[1..] : $"{who} {note}", face.MidX, face.Bottom - 38, Style.Strong, pen.Theme[Colour.Quiet], Align.Centre, face.Width - 24);
+            pen.Text(who == "" ? char.ToUpperInvariant(note[0]) + note[1..] : $"{who} {note}", face.MidX, face.Bottom - 38, Style.Strong,
+                pen.Theme[Colour.Quiet], Align.Centre, face.Width - 24);
         }
     }
 

@@ -9,7 +9,8 @@ namespace Quorvale;
 /// <param name="shortcut">The last line names another way in: what its button says and does.</param>
 /// <param name="ground">Where they play behind it.</param>
 /// <param name="promise">What he looks forward to, in a few words.</param>
-public sealed class UnlockPreviewProperties(string title, int trophies, IReadOnlyList<(string Pin, string Text)> about, (string Text, Action Take)? shortcut, StadiumName ground, string promise) : PanelProperties
+public sealed class UnlockPreviewProperties(string title, int trophies, IReadOnlyList<(string Pin, string Text)> about,
+    (string Text, Action Take)? shortcut, StadiumName ground, string promise) : PanelProperties
 {
     public StadiumName Ground { get; } = ground;
     public string Promise { get; } = promise;
@@ -31,7 +32,8 @@ public sealed class UnlockPreview : APanelController<UnlockPreviewProperties>
     private Bar way = null!;
     private Button road = null!, shortcut = null!;
 
-    public static void Show(string title, int trophies, IReadOnlyList<(string Pin, string Text)> about, (string Text, Action Take)? shortcut = null, StadiumName ground = StadiumName.Outdoor_Mumbai, string promise = "") =>
+    public static void Show(string title, int trophies, IReadOnlyList<(string Pin, string Text)> about, (string Text, Action Take)? shortcut = null,
+        StadiumName ground = StadiumName.Outdoor_Mumbai, string promise = "") =>
         UIFrame.Instance!.ShowPanel(UIController.UIPanelName.UnlockPreview, new UnlockPreviewProperties(title, trophies, about, shortcut, ground, promise));
 
     protected override void Build()
@@ -103,7 +105,8 @@ public sealed class UnlockPreview : APanelController<UnlockPreviewProperties>
         protected override void Paint(Pen pen, SKRect box)
         {
             pen.Canvas.Save();
-            using (var edge = Pen.Shape(path => path.AddRoundRect(box, pen.Theme.Radius.M, pen.Theme.Radius.M))) pen.Canvas.ClipPath(edge, SKClipOperation.Intersect, true);
+            using (var edge = Pen.Shape(path => path.AddRoundRect(box, pen.Theme.Radius.M, pen.Theme.Radius.M)))
+                pen.Canvas.ClipPath(edge, SKClipOperation.Intersect, true);
             pen.Cover($"ground_{ground}", box, focusY: 0.42f);
             pen.Canvas.Restore();
             if (promise != "") pen.Text(promise, box.MidX, box.Bottom - 44, Style.Heading, SKColors.White, Align.Centre, 620, stroke: 8);

@@ -22,5 +22,6 @@ public sealed class WayBackBar : Bar
         SetActive(false);
     }
 
-    private static float ShareAfter(float passed) => passed < UntilPause ? passed : UntilPause + (1 - UntilPause) * MathF.Min(1, (passed - UntilPause) / (UntilEnd - UntilPause));
+    private static float ShareAfter(float passed) =>
+        passed < UntilPause ? passed : UntilPause + (1 - UntilPause) * MathF.Min(1, (passed - UntilPause) / (UntilEnd - UntilPause));
 }

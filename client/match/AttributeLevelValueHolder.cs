@@ -20,7 +20,9 @@ public static class AttributeLevelValueHolder
     /// <summary>How well a side fields whose owner has trained it so far.</summary>
     public static FieldingLevel? Fielding(int academyLevel)
     {
-        if (Row(Data.academyHolder.MilestoneList, academyLevel)?.FieldingAttribute is not { } training || Data.attributeLevelValueHolder?.FieldingAttribute is not { Count: > 0 } rows) return null;
+        if (Row(Data.academyHolder.MilestoneList, academyLevel)?.FieldingAttribute is not { } training
+            || Data.attributeLevelValueHolder?.FieldingAttribute is not { Count: > 0 } rows)
+            return null;
         var thrown = Row(rows, training.Throw)!;
         return new FieldingLevel(Row(rows, training.Misfield)!.MisField, 100 - Row(rows, training.CatchChance)!.CatchChance,
             Row(rows, training.DirectHitInfield)!.DirectHit, Row(rows, training.DirectHitBoundary)!.DirectHitBoundary, 100 - thrown.Accuracy,
@@ -35,7 +37,9 @@ public static class AttributeLevelValueHolder
     /// <summary>The points of the ground on which a side of this training may not place anybody yet.</summary>
     public static IReadOnlyCollection<int> LockedFieldPoints(int academyLevel, bool isOutdoor)
     {
-        if (Row(Data.academyHolder.MilestoneList, academyLevel)?.FieldingAttribute is not { } training || Data.attributeLevelValueHolder?.FieldingAttribute is not { Count: > 0 } rows) return [];
+        if (Row(Data.academyHolder.MilestoneList, academyLevel)?.FieldingAttribute is not { } training
+            || Data.attributeLevelValueHolder?.FieldingAttribute is not { Count: > 0 } rows)
+            return [];
         return isOutdoor ? Row(rows, training.OutdoorCustomFieldSlots)!.OutdoorFieldSlots : Row(rows, training.IndoorCustomFieldSlots)!.IndoorFieldSlots;
     }
 

@@ -33,7 +33,8 @@ public sealed partial class MatchManager
     {
         search++;
         early.Clear();
-        (ground, theirs, mOpponentProfileReceived, mMyTeamDataUpdated, isOpponentReadyForMatch, TheirTossDecision, hasMetSomebody) = (null, null, false, false, false, null, false);
+        (ground, theirs, mOpponentProfileReceived, mMyTeamDataUpdated, isOpponentReadyForMatch, TheirTossDecision, hasMetSomebody) =
+            (null, null, false, false, false, null, false);
         Listen(true);
     }
 
@@ -109,7 +110,9 @@ public sealed partial class MatchManager
                 // Nobody else wants to play this tour now.
                 Signals.Get<MatchMakingWindowSignals>().Dispatch(4);
                 break;
-            case Envelope.MessageOneofCase.InviteExpire when IsWaitingInRoom: PopupManager.Instance.ShowSingleButtonPopup("Invitation Expired", "Okay", () => CloseRoom()); break;
+            case Envelope.MessageOneofCase.InviteExpire when IsWaitingInRoom:
+                PopupManager.Instance.ShowSingleButtonPopup("Invitation Expired", "Okay", () => CloseRoom());
+                break;
             case Envelope.MessageOneofCase.MatchTerminate or Envelope.MessageOneofCase.LeftRoom or Envelope.MessageOneofCase.Error when IsWaitingInRoom:
                 CloseRoom(envelope.Error is { Code: NetworkService.Refused } refusal ? refusal.Reason : null);
                 break;
@@ -145,8 +148,11 @@ public sealed partial class MatchManager
                 OpenMatch.ForgetOnline();
                 Tell(result);
                 break;
-            case Envelope.MessageOneofCase.Decision when envelope.Decision.DecisionType == (int)DecisionMsgType.ePlayerIsReadyForMatch: isOpponentReadyForMatch = true; break;
-            case Envelope.MessageOneofCase.Decision when (DecisionMsgType)envelope.Decision.DecisionType is DecisionMsgType.eChooseAsBattingTeam or DecisionMsgType.eChooseAsBowlingTeam:
+            case Envelope.MessageOneofCase.Decision when envelope.Decision.DecisionType == (int)DecisionMsgType.ePlayerIsReadyForMatch:
+                isOpponentReadyForMatch = true;
+                break;
+            case Envelope.MessageOneofCase.Decision when (DecisionMsgType)envelope.Decision.DecisionType is DecisionMsgType.eChooseAsBattingTeam
+                or DecisionMsgType.eChooseAsBowlingTeam:
                 TheirTossDecision = (DecisionMsgType)envelope.Decision.DecisionType;
                 OnTossDecisionReceived?.Invoke();
                 break;
@@ -171,7 +177,8 @@ public sealed partial class MatchManager
         hasMetSomebody = true;
         GetPlayerDetailsReply? found;
         // The line may break just now; the search goes on.
-        while ((found = await NetworkService.ApiService.GetProfileDetailsAsync(other, onError: static _ => { })) is not { User: not null } && mine == search && !mOpponentProfileReceived)
+        while ((found = await NetworkService.ApiService.GetProfileDetailsAsync(other, onError: static _ => { })) is not { User: not null }
+            && mine == search && !mOpponentProfileReceived)
             await Delay.RealSeconds(1);
         if (mine != search || mOpponentProfileReceived) return;
         Me.UpdateOpponentUser(found!.User!);

@@ -46,7 +46,8 @@ public sealed partial class MatchManager
 
     private static CreateRoom RoomOn(StadiumName ground, int kind) => new()
     {
-        Match = new Match { UserId = Me.UserId }, StadiumId = ground.ToString(), IsIndoor = ground.IsIndoor(), Tour = DataContainer.Instance.toursData.GetCurrentTourId(), MatchType = kind,
+        Match = new Match { UserId = Me.UserId }, StadiumId = ground.ToString(), IsIndoor = ground.IsIndoor(),
+        Tour = DataContainer.Instance.toursData.GetCurrentTourId(), MatchType = kind,
     };
 
     private const string UnknownCode = "?";

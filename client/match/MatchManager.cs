@@ -74,7 +74,8 @@ public sealed partial class MatchManager
                 NobodyFound?.Invoke(isCutOff);
                 return;
             }
-            Meet(kind != MatchType.ePracticeModeMatch ? found : found with { Stadium = PracticePlan.Current.Place.Stadium, Target = PracticePlan.Current.Target, PitchType = "" });
+            Meet(kind != MatchType.ePracticeModeMatch ? found
+                : found with { Stadium = PracticePlan.Current.Place.Stadium, Target = PracticePlan.Current.Target, PitchType = "" });
         }
         catch (ApiResponseException error) { Log.Warn($"No opponent was found: {error.Message}"); }
     }
@@ -93,7 +94,8 @@ public sealed partial class MatchManager
     public async Task MeetEventTeam(int match, int tour, StadiumName stadium)
     {
         Prepare(EventSquad.Instance.UpdateEventApi() ? TeamDataHolder.OfEvent() : TeamDataHolder.OfPlayer(stadium.Kind()).WithEventBat());
-        var reply = await NetworkService.ApiService.GetEventTeamBotAsync(match, tour, static error => Log.Warn($"Error fetching event team bot: {error.Message}"));
+        var reply = await NetworkService.ApiService.GetEventTeamBotAsync(match, tour,
+            static error => Log.Warn($"Error fetching event team bot: {error.Message}"));
         // He plays against his own like then.
         if (reply == null) _ = EventAPIFetch.AnnounceMatch(match, tour);
         var team = CreateOpponentTeamDataFromServerTeamData(reply?.TeamBotData).WithEventGear();
@@ -128,8 +130,10 @@ public sealed partial class MatchManager
 
     private void WriteDown(BotMatchEndRequest match, bool hasBegun) => _ = NetworkService.ApiService.UpdateBotLogDataAsync(new BotMatchSquadHistoryRequest
     {
-        OpponentAcademy = hasOwnTeam ? match.OpponentAcademy : 1, IsIndoor = match.IsIndoor, OpponentTrophy = match.OpponentTrophy, OpponentId = match.OpponentUserId,
-        OpponentName = match.OpponentUsername, OpponentProfileImage = UserSession.Instance.OpponentUser!.ProfileImage, StadiumId = match.Stadium, TourId = match.TourId,
+        OpponentAcademy = hasOwnTeam ? match.OpponentAcademy : 1, IsIndoor = match.IsIndoor, OpponentTrophy = match.OpponentTrophy,
+        OpponentId = match.OpponentUserId,
+        OpponentName = match.OpponentUsername, OpponentProfileImage = UserSession.Instance.OpponentUser!.ProfileImage, StadiumId = match.Stadium,
+        TourId = match.TourId,
         BotDifficulty = match.BotDifficulty, OpponentPlayedChars = { match.OpponentPlayedChars }, HasBegun = hasBegun,
     }, static error => Log.Warn($"match history for bot match saved Failed {error.Message}"));
 
@@ -196,7 +200,8 @@ public sealed partial class MatchManager
 
     /// <summary>Nobody loses a match because his power failed; but not twice a day.</summary>
     private static async Task<bool> IsCalledOff(BotMatchEndRequest match) =>
-        await NetworkService.ApiService.UpdateBotLogDataAsync(new BotMatchSquadHistoryRequest { OpponentId = match.OpponentUserId, IsCalledOff = true }, static _ => { }) is { Success: true };
+        await NetworkService.ApiService.UpdateBotLogDataAsync(new BotMatchSquadHistoryRequest { OpponentId = match.OpponentUserId, IsCalledOff = true },
+            static _ => { }) is { Success: true };
 
     /// <summary>How the match ended that the player has not seen to its end, until he has heard of it.</summary>
     public string? NewsOfLastMatch { get; set; }
@@ -252,12 +257,18 @@ public sealed partial class MatchManager
         }
         stadium = GroundToTry ?? stadium;
         MyTeam = TeamDataHolder.OfPlayer(stadium.Kind());
-        if (await api.GetRandomBotAsync(tour, tourId, GetTeamDataBotObj(MyTeam), version, stadium.ToString(), failed) is not { BotData: { } bot } reply) return null;
+        if (await api.GetRandomBotAsync(tour, tourId, GetTeamDataBotObj(MyTeam), version, stadium.ToString(), failed) is not { BotData: { } bot } reply)
+            return null;
         var team = CreateOpponentTeamDataFromServerTeamData(bot.TeamBotData);
         // Who comes with legends of his own has trained them himself.
         hasOwnTeam = bot.TeamBotData is { CharacterDataList.Count: > 0 };
         if (!hasOwnTeam) team.RaiseFor(reply.Difficulty);
-        mBotTypeStrForAnalytics = kind switch { MatchType.ePracticeModeMatch => "PracticeModeMatch", MatchType.eOnlineBotMatch => hasOwnTeam ? "OnlineBot" : "OnlineBot_Backup", _ => "LocalBot" };
+        mBotTypeStrForAnalytics = kind switch
+        {
+            MatchType.ePracticeModeMatch => "PracticeModeMatch",
+            MatchType.eOnlineBotMatch => hasOwnTeam ? "OnlineBot" : "OnlineBot_Backup",
+            _ => "LocalBot",
+        };
         UserSession.Instance.UpdateOpponentUserAsBotUser(bot.UserId, bot.Username, bot.PImage, bot.Trophy, team.UserCurrentAcademyLevel);
         return new FoundOpponent(stadium, ground.PitchType, team, reply.Difficulty, reply.Target, reply.BotWinProbability);
     }
@@ -266,7 +277,8 @@ public sealed partial class MatchManager
         new PlayedCharData { Id = Legends.Get(legend.mCharacterId).id, Level = legend.mCurrentCharUpgradeLevel });
 
     /// <summary>Where the backend names nobody, the player faces his own.</summary>
-    private TeamDataHolder CreateOpponentTeamDataFromServerTeamData(TeamDataBot? told) => TeamDataHolder.OfOpponent(told is { CharacterDataList.Count: > 0 } ? told : GetTeamDataBotObj(MyTeam));
+    private TeamDataHolder CreateOpponentTeamDataFromServerTeamData(TeamDataBot? told) =>
+        TeamDataHolder.OfOpponent(told is { CharacterDataList.Count: > 0 } ? told : GetTeamDataBotObj(MyTeam));
 
     /// <summary>The same as another player would be told.</summary>
     private static TeamDataBot GetTeamDataBotObj(TeamDataHolder team)
@@ -274,8 +286,10 @@ public sealed partial class MatchManager
         var told = team.ToMessage();
         return new TeamDataBot
         {
-            UserAcademyLevel = told.UserAcademyLevel, BattingConsumable = told.BattingConsumable, BowlingConsumable = told.BowlingConsumable, MeshData = { told.MeshData.Select(Worn) },
-            CharacterDataList = { told.CharacterDataList.Select(static legend => new CharacterDataBot { CharacterId = legend.CharacterId, Level = legend.Level, MeshData = { legend.MeshData.Select(Worn) } }) },
+            UserAcademyLevel = told.UserAcademyLevel, BattingConsumable = told.BattingConsumable, BowlingConsumable = told.BowlingConsumable,
+            MeshData = { told.MeshData.Select(Worn) },
+            CharacterDataList = { told.CharacterDataList.Select(static legend => new CharacterDataBot { CharacterId = legend.CharacterId,
+                Level = legend.Level, MeshData = { legend.MeshData.Select(Worn) } }) },
         };
 
         static MeshDataBot Worn(MeshData part) => new() { MeshSubData = part.MeshSubData, CostumeIdList = { part.CostumeIdList } };

@@ -9,10 +9,14 @@ public static class MatchTables
 {
     private static readonly (string Name, Type Type)[] All =
     [
-        ("abilities", typeof(Dictionary<AbilityType, AbilityEntry>)), ("batting-bot", typeof(BattingBotTable)), ("batting-controls", typeof(BattingTable)), ("boards", typeof(Dictionary<string, FlavourRelatedData>)),
-        ("bot-matches", typeof(AutomatedBowlingCn)), ("bowling-bot", typeof(BowlingBotTable)), ("bowling-meter", typeof(BowlingControlMeterDataHolder)), ("cameras", typeof(CameraPreset[])), ("consumables", typeof(ConsumableTable)),
-        ("director", typeof(DirectorTable)), ("fielding", typeof(FieldingTable)), ("gestures", typeof(Dictionary<string, GestureEntry>)), ("match", typeof(MatchRules)), ("moods", typeof(MoodTable)),
-        ("new-keys", typeof(Dictionary<string, NewKey>)), ("particles", typeof(Dictionary<string, ParticleStyle>)), ("shots", typeof(BattingShotDataHolder)), ("timelines", typeof(Dictionary<string, TimelineScript>)),
+        ("abilities", typeof(Dictionary<AbilityType, AbilityEntry>)), ("batting-bot", typeof(BattingBotTable)),
+        ("batting-controls", typeof(BattingTable)), ("boards", typeof(Dictionary<string, FlavourRelatedData>)),
+        ("bot-matches", typeof(AutomatedBowlingCn)), ("bowling-bot", typeof(BowlingBotTable)),
+        ("bowling-meter", typeof(BowlingControlMeterDataHolder)), ("cameras", typeof(CameraPreset[])), ("consumables", typeof(ConsumableTable)),
+        ("director", typeof(DirectorTable)), ("fielding", typeof(FieldingTable)), ("gestures", typeof(Dictionary<string, GestureEntry>)),
+        ("match", typeof(MatchRules)), ("moods", typeof(MoodTable)),
+        ("new-keys", typeof(Dictionary<string, NewKey>)), ("particles", typeof(Dictionary<string, ParticleStyle>)),
+        ("shots", typeof(BattingShotDataHolder)), ("timelines", typeof(Dictionary<string, TimelineScript>)),
     ];
 
     /// <summary>A match is on its way.</summary>

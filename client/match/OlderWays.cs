@@ -21,13 +21,17 @@ public static class OlderWays
     public static IReadOnlyList<OlderWay<IBattingControllerOptionType>> Batting { get; } =
     [
         new("SCOPE", "Hold the scope on the ball, let go or swipe when it arrives.",
-            [("MOUSE SPACE", "hold, let go to hit"), ("A D WHEEL", "turn the shot"), ("SHIFT", "lift the ball"), ("Q E W S", "step about"), Run, ("F T", "ability, auto-aim")]),
-        new("DRAG", "Drag anywhere to aim, let go when the ball arrives.", [("MOUSE", "drag to aim, let go to hit"), ("SHIFT", "lift the ball"), ("Q E", "step aside"), Run, Ability],
+            [("MOUSE SPACE", "hold, let go to hit"), ("A D WHEEL", "turn the shot"), ("SHIFT", "lift the ball"),
+                ("Q E W S", "step about"), Run, ("F T", "ability, auto-aim")]),
+        new("DRAG", "Drag anywhere to aim, let go when the ball arrives.",
+            [("MOUSE", "drag to aim, let go to hit"), ("SHIFT", "lift the ball"), ("Q E", "step aside"), Run, Ability],
             static on => on.Add<BattingControllerOptionA>()),
-        new("KEYS", "A and D aim, and each kind of shot has its key.", [("A D S", "turn, to the easier side"), ("Z X", "along the ground, a lob"), ("C V", "block, full power"), ("Q E", "step aside"), Run, Ability],
+        new("KEYS", "A and D aim, and each kind of shot has its key.",
+            [("A D S", "turn, to the easier side"), ("Z X", "along the ground, a lob"), ("C V", "block, full power"), ("Q E", "step aside"), Run, Ability],
             static on => on.Add<BattingControllerOptionB>()),
         new("TWO STICKS", "One pulls the shot like a slingshot, the other finds the ball.",
-            [("W A S D", "pull and turn"), ("SPACE", "hold, let go to hit"), ("SHIFT", "lift the ball"), ("Q E", "step aside"), Run, Ability], static on => on.Add<BattingControllerOptionD>()),
+            [("W A S D", "pull and turn"), ("SPACE", "hold, let go to hit"), ("SHIFT", "lift the ball"), ("Q E", "step aside"), Run, Ability],
+            static on => on.Add<BattingControllerOptionD>()),
     ];
 
     public static IReadOnlyList<OlderWay<IBowlingControllerOptionType>> Bowling { get; } =
@@ -39,7 +43,8 @@ public static class OlderWays
         new("SWIPE", "Stop the turn, then swipe up the pitch to bowl.", AtTheMoment, static on => on.Add<BowlingControllerOptionC>()),
         new("POINTER", "Stop the pointer at a speed, then place mark and turn.", AtTheMoment, static on => on.Add<BowlingControllerOptionD>()),
         new("ZONES", "Lock the turn, then stop the pointer at a speed.", AtTheMoment, static on => on.Add<BowlingControllerOptionE>(), UsesLeftCorner: true),
-        new("SLIDER", "Hold the sliding ball, and let go in the middle.", [("MOUSE", "length and line"), ("SPACE", "hold, let go in the middle"), ("Q E", "swing the ball"), OtherSide, Ability], static on => on.Add<BowlingControllerOptionR>()),
+        new("SLIDER", "Hold the sliding ball, and let go in the middle.", [("MOUSE", "length and line"), ("SPACE", "hold, let go in the middle"),
+            ("Q E", "swing the ball"), OtherSide, Ability], static on => on.Add<BowlingControllerOptionR>()),
     ];
 
     /// <summary>As he bats now. Today's way has two strokes.</summary>
@@ -58,6 +63,7 @@ public static class OlderWays
     public static float MostPowerNow(PhysicsSceneManager match)
     {
         var (most, least) = Tables.Get<BattingTable>("batting-controls").AutoPower;
-        return float.Lerp(most, least, Math.Clamp(System.Numerics.Vector3.Distance(match.Trajectory.GetOffsetPoseFromPredictedPose(), match.Trajectory.GetPredictedBallHitPos()), 0, 1));
+        return float.Lerp(most, least,
+            Math.Clamp(System.Numerics.Vector3.Distance(match.Trajectory.GetOffsetPoseFromPredictedPose(), match.Trajectory.GetPredictedBallHitPos()), 0, 1));
     }
 }

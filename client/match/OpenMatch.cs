@@ -23,7 +23,8 @@ public sealed record OpenMatch(string Player, string Online, string Report, Open
 
     public BotMatchEndRequest? Result => Report == "" ? null : Json.Read<BotMatchEndRequest>(Report);
 
-    public static void Keep(BotMatchEndRequest result, Stages stage = Stages.Decided) => Keep(new OpenMatch(UserSession.Instance.UserId, "", Json.Write(result), stage));
+    public static void Keep(BotMatchEndRequest result, Stages stage = Stages.Decided) =>
+        Keep(new OpenMatch(UserSession.Instance.UserId, "", Json.Write(result), stage));
     public static void Keep(string online) => Keep(new OpenMatch(UserSession.Instance.UserId, online, "", Stages.Decided));
 
     /// <summary>He knows what it costs, and goes.</summary>

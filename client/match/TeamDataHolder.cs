@@ -28,9 +28,11 @@ public sealed class TeamDataHolder
     /// <param name="ground">The halls have a squad of their own.</param>
     public static TeamDataHolder OfPlayer(StadiumType ground = StadiumType.eOutdoor)
     {
-        var squad = UserSession.Instance.SquadFor(ground).Select(DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById).OfType<CharacterFixedData>().ToArray();
+        var squad = UserSession.Instance.SquadFor(ground).Select(DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById)
+            .OfType<CharacterFixedData>().ToArray();
         if (squad.Length == 0) squad = [.. Constants.DefaultCharacters.Select(Legends.Get)];
-        return OfPlayer(squad, static legend => new CharacterSharedData(legend.mCharacterId, legend.level, legend.characterCoustumeIdHolder.GetCurrentCostumesBasedOnPreset()));
+        return OfPlayer(squad,
+            static legend => new CharacterSharedData(legend.mCharacterId, legend.level, legend.characterCoustumeIdHolder.GetCurrentCostumesBasedOnPreset()));
     }
 
     /// <summary>
@@ -117,7 +119,8 @@ public sealed class TeamDataHolder
     public void RaiseFor(int difficulty)
     {
         var more = difficulty switch { 3 => 1, >= 4 => 2, _ => 0 };
-        characterSharedDataList = [.. characterSharedDataList.Select(legend => new CharacterSharedData(legend.mCharacterId, legend.mCurrentCharUpgradeLevel + more, legend.currentCostumes))];
+        characterSharedDataList = [.. characterSharedDataList.Select(legend =>
+            new CharacterSharedData(legend.mCharacterId, legend.mCurrentCharUpgradeLevel + more, legend.currentCostumes))];
     }
 
     private static string GearOf(TeamDataBot told, ModelMeshType part) =>
@@ -135,12 +138,14 @@ public sealed class TeamDataHolder
             .. told.CharacterDataList.Select(static legend => new CharacterSharedData((CharacterId)legend.CharacterId, legend.Level,
                 [.. legend.MeshData.Select(static part => Worn(part.MeshSubData, part.CostumeIdList))])),
         ],
-    }.UpdateOtherMeshData(told.MeshData.ElementAtOrDefault(0)?.CostumeIdList.FirstOrDefault() ?? "", told.MeshData.ElementAtOrDefault(1)?.CostumeIdList.FirstOrDefault() ?? "");
+    }.UpdateOtherMeshData(told.MeshData.ElementAtOrDefault(0)?.CostumeIdList.FirstOrDefault() ?? "",
+    told.MeshData.ElementAtOrDefault(1)?.CostumeIdList.FirstOrDefault() ?? "");
 
     public TeamData ToMessage() => new()
     {
         UserAcademyLevel = UserCurrentAcademyLevel, BattingConsumable = (int)battingConsumableType, BowlingConsumable = (int)bowlingConsumableType,
-        MeshData = { new MeshData { MeshSubData = (int)ModelMeshType.eBat, CostumeIdList = { Bat } }, new MeshData { MeshSubData = (int)ModelMeshType.eBall, CostumeIdList = { Ball } } },
+        MeshData = { new MeshData { MeshSubData = (int)ModelMeshType.eBat, CostumeIdList = { Bat } },
+            new MeshData { MeshSubData = (int)ModelMeshType.eBall, CostumeIdList = { Ball } } },
         CharacterDataList = { characterSharedDataList.Select(static legend => new CharacterData
         {
             CharacterId = (int)legend.mCharacterId, Level = legend.mCurrentCharUpgradeLevel,
@@ -167,7 +172,8 @@ public sealed class CharacterSharedData
     public CharacterSharedData() { }
 
     public CharacterSharedData(CharacterId id, int level, IReadOnlyList<CharacterCoustumeIdHolderBasedOnType>? costumes = null) =>
-        (mCharacterId, mCurrentCharUpgradeLevel, mCurrentcharUpgradeLevelAfterCap, currentCostumes) = (id, level, CheckAndReturnCharUpgradeLevel(id, level), costumes ?? []);
+        (mCharacterId, mCurrentCharUpgradeLevel, mCurrentcharUpgradeLevelAfterCap, currentCostumes) =
+        (id, level, CheckAndReturnCharUpgradeLevel(id, level), costumes ?? []);
 
     public CharacterId mCharacterId;
     public int mCurrentCharUpgradeLevel = 1;
@@ -185,7 +191,12 @@ public sealed class CharacterSharedData
     {
         if (MatchManager.Instance.maxCapLevel is > 0 and var agreed) return Math.Min(level, agreed);
         if (DataContainer.Instance.toursData.CurrentTour?.Told is not { } tour) return level;
-        var most = Legends.Get(id).characterRarity switch { CharacterRarity.epic => tour.EpicMaxLevelCap, CharacterRarity.rare => tour.RareMaxLevelCap, _ => tour.CommonMaxLevelCap };
+        var most = Legends.Get(id).characterRarity switch
+        {
+            CharacterRarity.epic => tour.EpicMaxLevelCap,
+            CharacterRarity.rare => tour.RareMaxLevelCap,
+            _ => tour.CommonMaxLevelCap,
+        };
         return most > 0 ? Math.Min(level, most) : level;
     }
 }

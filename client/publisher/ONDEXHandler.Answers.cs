@@ -21,7 +21,8 @@ public sealed partial class ONDEXHandler
     public void OnPaymentProcessed(string msg) => Trace("onPaymentProcessed", msg, Payment.OnPaymentProcessed);
     public void OnGetRebateOptions(string msg) => Trace("onGetRebateOptions", msg, Payment.OnGetRebateOptions);
     public void OnRedeemResultObtained(string msg) => Trace("onRedeemResultObtained", msg, Payment.OnRedeemed);
-    public void OnScanGoogleInAppPurchaseInventoryResult(string msg) => Trace("onScanGoogleInAppPurchaseInventoryResult", msg, Payment.OnScanGoogleIAPInventoryResult);
+    public void OnScanGoogleInAppPurchaseInventoryResult(string msg) =>
+        Trace("onScanGoogleInAppPurchaseInventoryResult", msg, Payment.OnScanGoogleIAPInventoryResult);
     public void OnLoadEventConfigsResult(string msg) => Trace("onLoadEventConfigsResult", msg, Payment.OnLoadEventConfigsResult);
     public void OnEventPaymentOptionsLoaded(string msg) => Trace("onEventPaymentOptionsLoaded", msg, Payment.OnEventPaymentOptionsLoaded);
     public void OnEventPaymentProcessed(string msg) => Trace("onEventPaymentProcessed", msg, Payment.OnEventPaymentProcessed);

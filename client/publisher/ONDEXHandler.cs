@@ -6,15 +6,16 @@ using Quorvale.Engine;
 namespace ONDEX;
 
 /// <summary>
-/// The one door to what lies outside the game: the player's account, the store, the browser, pictures and words for others. Each client is made when it is first
-/// asked for, and lives as long as the game. What the machine answers comes in here, and goes to whoever waits for it.
+/// The one door to what lies outside the game: the player's account, the store, the browser, pictures and words for others. Each client is made when
+/// it is first asked for, and lives as long as the game. What the machine answers comes in here, and goes to whoever waits for it.
 /// </summary>
 public sealed partial class ONDEXHandler : Component
 {
     public new const string Name = "ONDEXHandler";
 
     /// <summary>Every answer that a machine may give, by its name.</summary>
-    private static readonly Dictionary<string, Action<ONDEXHandler, string>> Answers = typeof(ONDEXHandler).GetMethods(BindingFlags.Instance | BindingFlags.Public | BindingFlags.DeclaredOnly)
+    private static readonly Dictionary<string, Action<ONDEXHandler, string>> Answers =
+        typeof(ONDEXHandler).GetMethods(BindingFlags.Instance | BindingFlags.Public | BindingFlags.DeclaredOnly)
         .Where(static method => method.ReturnType == typeof(void) && method.GetParameters() is [{ ParameterType: var only }] && only == typeof(string))
         .ToDictionary(static method => method.Name, static method => method.CreateDelegate<Action<ONDEXHandler, string>>());
 

@@ -3,7 +3,10 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-/// <summary>The game's own way to <see cref="ONDEXHandler"/>: sets the clients up, and lets the player in and out. A guest needs nothing: the name of this device is his account.</summary>
+/// <summary>
+/// The game's own way to <see cref="ONDEXHandler"/>: sets the clients up, and lets the player in and out. A guest needs
+/// nothing: the name of this device is his account.
+/// </summary>
 public sealed class ONDEXManager : Singleton<ONDEXManager>
 {
     private const float Pause = 3;
@@ -33,7 +36,8 @@ public sealed class ONDEXManager : Singleton<ONDEXManager>
     public void LoginToONDEX(AccountPlatform accountPlatform, Action<LoginResult> completion) => ONDEXHandler.LoginClient.Login(accountPlatform, completion);
 
     /// <summary>With a name and a password. Whether they are right, the backend says.</summary>
-    public void LoginToONDEX(string name, string password, Action<LoginResult> completion) => ONDEXHandler.LoginClient.Login(new PasswordLoginParams(name, password), completion);
+    public void LoginToONDEX(string name, string password, Action<LoginResult> completion) =>
+        ONDEXHandler.LoginClient.Login(new PasswordLoginParams(name, password), completion);
 
     /// <summary>Logs in again as the player of the last time.</summary>
     public void AutoLogin(Action<LoginResult> completion) => ONDEXHandler.LoginClient.RestoreLogin(completion);
@@ -42,7 +46,8 @@ public sealed class ONDEXManager : Singleton<ONDEXManager>
     public void LogoutToONDEX(Action? successAction = null) => ONDEXHandler.LoginClient.LogoutWithCompletion(_ => successAction?.Invoke());
 
     /// <summary>Ties this device's player to an account that he has elsewhere.</summary>
-    public void LinkAccount(AccountPlatform accountPlatform, Action<OnGetBindingTokenResult>? completion) => ONDEXHandler.BindClient.GetGuestBindingTokenV2(accountPlatform, result =>
+    public void LinkAccount(AccountPlatform accountPlatform,
+        Action<OnGetBindingTokenResult>? completion) => ONDEXHandler.BindClient.GetGuestBindingTokenV2(accountPlatform, result =>
     {
         Tell(result);
         completion?.Invoke(result);

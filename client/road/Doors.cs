@@ -28,7 +28,8 @@ public static class Doors
     };
 
     /// <summary>The way out of the game.</summary>
-    public static void AskToLeave(SceneObject asker) => new Question(asker).Open("LEAVE THE GAME?", "Your squad keeps training until you're back.", static () => Game.Current.Host.QuitRequested = true, loses: true);
+    public static void AskToLeave(SceneObject asker) => new Question(asker).Open("LEAVE THE GAME?", "Your squad keeps training until you're back.",
+        static () => Game.Current.Host.QuitRequested = true, loses: true);
 
     /// <summary>Goes on to a screen that something else opens.</summary>
     public static void Pass(UIController.UIWindowName window, Action goOn)

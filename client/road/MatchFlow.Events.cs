@@ -18,7 +18,8 @@ public sealed partial class MatchFlow
         var tours = DataContainer.Instance.toursData;
         PlayIn(int.TryParse(entry.TourId, out var tour) && tour >= 1 && tour <= tours.ToursDataList.Count ? tour - 1 : 0);
         var ground = tours.CurrentTour!.stadia[EventNow.GroundOf(mCurrentMatchCount) == StadiumType.eIndoor ? 0 : 1].image;
-        await Manager.MeetEventTeam(mCurrentMatchCount, tours.currentTourIndex + 1, Enum.TryParse<StadiumName>(ground, out var name) ? name : StadiumName.Outdoor_Mumbai);
+        await Manager.MeetEventTeam(mCurrentMatchCount, tours.currentTourIndex + 1,
+            Enum.TryParse<StadiumName>(ground, out var name) ? name : StadiumName.Outdoor_Mumbai);
         if (!isWanted())
         {
             LeaveRoom();
@@ -49,7 +50,8 @@ public sealed partial class MatchFlow
         {
             var screen = play!.Match.mGamePlayUIController;
             screen.MakeRoom();
-            _ = new EventModeTopScorerGameplayPanel(screen.Sheet, EventNow, mCurrentMatchCount, play.Match, static () => Signals.Get<VsWindowSignals>().Dispatch(VsWindowSignals.Lobby));
+            _ = new EventModeTopScorerGameplayPanel(screen.Sheet, EventNow, mCurrentMatchCount, play.Match,
+                static () => Signals.Get<VsWindowSignals>().Dispatch(VsWindowSignals.Lobby));
         });
     }
 }

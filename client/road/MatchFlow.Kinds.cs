@@ -8,7 +8,8 @@ public enum IndoorMode { Open, Locked, OpensNow }
 // Which kind of match comes next. The first ones are easy, and are played again after a bad defeat.
 public sealed partial class MatchFlow
 {
-    private const string RepeatFirst = "CheckForRepeatFirstMatch", RepeatOutdoor = "CheckForRepeatLocalMatchOutdoor", RepeatIndoor = "CheckForRepeatLocalMatchIndoor";
+    private const string RepeatFirst = "CheckForRepeatFirstMatch", RepeatOutdoor = "CheckForRepeatLocalMatchOutdoor",
+        RepeatIndoor = "CheckForRepeatLocalMatchIndoor";
 
     /// <summary>At a computer that does not know him yet, his victories tell.</summary>
     private static bool RepeatsFirst => Preferences.GetInt(RepeatFirst, Me.MatchWon > 0 ? 0 : 1) == 1;
@@ -73,7 +74,8 @@ public sealed partial class MatchFlow
     private static int? UntilPlayers(int played)
     {
         const int never = 1000;
-        return DataContainer.Instance.getGameConfigDataReply?.Config.RealPlayerAllowFromMatchNo is { } first and < never ? Math.Max(0, first - 1 - played) : null;
+        return DataContainer.Instance.getGameConfigDataReply?.Config.RealPlayerAllowFromMatchNo is { } first and < never
+            ? Math.Max(0, first - 1 - played) : null;
     }
 
     /// <summary>After a match was lost badly, one more against an easy opponent, outdoors and then indoors.</summary>
@@ -113,6 +115,7 @@ public sealed partial class MatchFlow
         }
         if (result.Won && Me.MatchPlayed == 1) Preferences.Set(RepeatFirst, 0);
         var isBad = result.OurRuns < (Stadium == StadiumType.eIndoor ? 15 : 20);
-        if (!result.Won && isBad && Kind is MatchType.eOnlineBotMatch or MatchType.eRealPlayerOnlineMatch && Me.MatchPlayed <= 9) Preferences.Set(RepeatOutdoor, 1);
+        if (!result.Won && isBad && Kind is MatchType.eOnlineBotMatch or MatchType.eRealPlayerOnlineMatch && Me.MatchPlayed <= 9)
+            Preferences.Set(RepeatOutdoor, 1);
     }
 }

@@ -59,7 +59,8 @@ public sealed partial class MatchFlow
     private FinalScore ScoreOf(bool won, bool isForfeited)
     {
         var (ours, theirs) = (play!.Match.scoreboard.myTeamStats, play.Match.scoreboard.oppnTeamStats);
-        return new FinalScore(won, isForfeited, ours.totalScore, ours.totalWickets, theirs.totalBalls, theirs.totalScore, theirs.totalWickets, ours.totalBalls, coinsBefore, trophiesBefore);
+        return new FinalScore(won, isForfeited, ours.totalScore, ours.totalWickets, theirs.totalBalls, theirs.totalScore, theirs.totalWickets,
+            ours.totalBalls, coinsBefore, trophiesBefore);
     }
 
     private void OnMatchFinish(bool won)
@@ -95,13 +96,17 @@ public sealed partial class MatchFlow
             this.After(LastLook, TellResult);
             return;
         }
-        Finish(ScoreOf(won, isForfeited) with { StarBatsman = LegendRecords.SetMyStarBatsman(ours.batsmanStats), StarBowler = LegendRecords.SetMyStarBowler(ours.bowlerStats), Advice = match.CoachsNotes.Advice },
+        Finish(ScoreOf(won, isForfeited) with { StarBatsman = LegendRecords.SetMyStarBatsman(ours.batsmanStats),
+            StarBowler = LegendRecords.SetMyStarBowler(ours.bowlerStats), Advice = match.CoachsNotes.Advice },
             match.scoreboard.Verdict!.Value, ours, theirs);
     }
 
     private static bool IsFirstMatchDue => IsFriendlyDue && Me.FtueProgress >= TutorialV2Controller.LessonsOver;
 
-    /// <summary>Into the lobby. Whoever knows enough and has not played yet goes from his practice straight into his first match, as long as it is for nothing.</summary>
+    /// <summary>
+    /// Into the lobby. Whoever knows enough and has not played yet goes from his practice straight into his
+    /// first match, as long as it is for nothing.
+    /// </summary>
     private static void LeaveLesson() => Signals.Get<GamePlayRunningSignals>().Dispatch(IsFirstMatchDue ? 2 : 1);
 
     private void Finish(FinalScore result, Verdict verdict, Team ours, Team theirs)
@@ -117,7 +122,8 @@ public sealed partial class MatchFlow
         HighlightManager.Instance.Match.mWon = result.Won;
         comingBackToLobbyFromGameplay = !IsForNothing;
         if (!IsForNothing) MissionStateManager.Instance.BroadcastTeamState(ours, theirs);
-        if (Manager.Opponent!.IsPlayer) Manager.Report(MatchReport.ToBoth(Result, ours, theirs, batsFirst: play is { Match.scoreboard.Ours: BattingSide.First }));
+        if (Manager.Opponent!.IsPlayer)
+            Manager.Report(MatchReport.ToBoth(Result, ours, theirs, batsFirst: play is { Match.scoreboard.Ours: BattingSide.First }));
         else if (!IsForNothing) _ = Manager.InitSetResultForDummyUser(MatchReport.ToBackend(Result, ours, theirs));
         // Who has won by their wrong balls celebrates like any other winner.
         var isEarned = !Result.Forfeited || verdict.Through is GameWinThrough.eWinByExceedExtraBalls or GameWinThrough.eLossByExceedExtraBalls;

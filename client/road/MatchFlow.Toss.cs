@@ -49,7 +49,8 @@ public sealed partial class MatchFlow
         };
         if (Kind != MatchType.eTutorialMatch) AnalyticsDetail.MatchToss(WeWonToss);
         // Lessons and training begin with the bat.
-        Side = Kind == MatchType.eTutorialMatch && Lessons.BeginsWithBall || Kind == MatchType.ePracticeModeMatch && PracticePlan.Current.IsBowling ? PlayerState.eBowlingTeam
+        Side = Kind == MatchType.eTutorialMatch && Lessons.BeginsWithBall || Kind == MatchType.ePracticeModeMatch && PracticePlan.Current.IsBowling
+            ? PlayerState.eBowlingTeam
             : Kind == MatchType.eTutorialMatch || IsForNothing && !IsCustomMatch ? PlayerState.eBattingTeam : PlayerState.eNone;
         // The other device may have been faster.
         TakeTheirChoice();

@@ -7,14 +7,17 @@ public static class MatchReport
 {
     private static MatchManager Manager => MatchManager.Instance;
 
-    /// <summary>A match between players. Squads that were worth a match are told, too; who has won while chasing has shown less of his than the others.</summary>
+    /// <summary>
+    /// A match between players. Squads that were worth a match are told, too; who has won while chasing has shown less of his than the others.
+    /// </summary>
     public static MatchEnd ToBoth(FinalScore result, Team ours, Team theirs, bool batsFirst) => new()
     {
         IsUserWin = result.Won, IsPartialMatch = result.Forfeited, UserRuns = ours.totalScore, OpponentRuns = theirs.totalScore,
         UserTotalWickets = theirs.totalWickets, OpponentTotalWickets = ours.totalWickets,
         // Here overs are those that a side has bowled.
         UserOvers = ours.GetTotalOvers(), OpponentOvers = theirs.GetTotalOvers(), TotalBallsBowled = ours.totalBalls, TotalDotBalls = ours.dotBallCount,
-        UserBatGear = Manager.MyTeam.Bat, UserBallGear = Manager.MyTeam.Ball, OpponentBatGear = Manager.Opponent!.Team.Bat, OpponentBallGear = Manager.Opponent.Team.Ball,
+        UserBatGear = Manager.MyTeam.Bat, UserBallGear = Manager.MyTeam.Ball, OpponentBatGear = Manager.Opponent!.Team.Bat,
+        OpponentBallGear = Manager.Opponent.Team.Ball,
         UserTeamData = result.Forfeited || result.Won && !batsFirst ? null : Manager.MyTeam.ToMessage(),
         OpponentTeamData = result.Forfeited || !result.Won && batsFirst ? null : Manager.Opponent.Team.ToMessage(),
     };
@@ -26,7 +29,8 @@ public static class MatchReport
         return new BotMatchEndRequest
         {
             IsUserWin = result.Won, IsPartialMatch = result.Forfeited, UserRuns = ours.totalScore, OpponentRuns = theirs.totalScore,
-            UserOvers = theirs.GetTotalOvers(), OpponentOvers = ours.GetTotalOvers(), UserTotalWickets = theirs.totalWickets, OpponentTotalWickets = ours.totalWickets,
+            UserOvers = theirs.GetTotalOvers(), OpponentOvers = ours.GetTotalOvers(), UserTotalWickets = theirs.totalWickets,
+            OpponentTotalWickets = ours.totalWickets,
             TotalBallsBowled = ours.totalBalls, TotalDotBalls = ours.dotBallCount, TourId = tours.GetCurrentTourId(), TourIndex = tours.currentTourIndex,
             Stadium = opponent.Stadium.ToString(), IsIndoor = opponent.Stadium.IsIndoor(), BotDifficulty = opponent.Difficulty,
             OpponentUserId = rival.Id, OpponentUsername = rival.Username, OpponentTrophy = rival.CloudData.Trophy,

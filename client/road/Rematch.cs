@@ -100,7 +100,8 @@ public sealed class Rematch : Component
         // There is a match already.
         if (Now == Standing.Begins) Manager.Report(new MatchEnd { IsPartialMatch = true });
         // The other one still sees the result: he shall not ask an empty chair.
-        else if (Manager.Opponent is { IsPlayer: true } && IsAtResult) NetworkService.Instance.SendMessage(new Envelope { LeftRoom = new LeftRoom { UserId = Me.UserId } });
+        else if (Manager.Opponent is { IsPlayer: true } && IsAtResult)
+            NetworkService.Instance.SendMessage(new Envelope { LeftRoom = new LeftRoom { UserId = Me.UserId } });
         StopRoutines();
         Stand(Standing.Open);
     }

@@ -23,7 +23,8 @@ public sealed partial class ShortMatch
         AnalyticsDetail.BowlerSelection();
         // While one side chooses, the other one comes in. Even whoever has nothing to choose waits for somebody at another device.
         if (letsPlayerChoose || Match.Exchange != null) ShowWalkIn(Opponent, areBatters: Match.IsBowling);
-        if (Match.IsTutorial) Bowl(Match.IsBowling ? TutorialV2Controller.tutorialData.BowlingTutorialBowler : TutorialV2Controller.tutorialData.BatiingTutorialBowler);
+        if (Match.IsTutorial)
+            Bowl(Match.IsBowling ? TutorialV2Controller.tutorialData.BowlingTutorialBowler : TutorialV2Controller.tutorialData.BatiingTutorialBowler);
         else if (Match.IsBatting && hasWonToss) SayBatters(0, () => HearBowler(Bowl));
         else if (Match.IsBatting) HearBowler(bowler => SayBatters(0, () => Bowl(bowler)));
         else if (hasWonToss) SayBowler(bowler => HearBatters(0, () => Bowl(bowler)));

@@ -10,7 +10,8 @@ namespace Quorvale;
 /// <param name="LetsPlayerChoose">He says who bats and who bowls; otherwise all come in the order of the line-up.</param>
 /// <param name="HasWonToss">Whoever has lost it sees whom the other side sends out before he chooses himself.</param>
 public sealed record ShortMatchSetup(TeamDataHolder Mine, TeamDataHolder Theirs, PlayerState Side, int Overs = 2, int Difficulty = 1,
-    StadiumName Stadium = StadiumName.Outdoor_Jamaica, int Seed = 1, MatchType Kind = MatchType.eOnlineBotMatch, string PitchType = "", int BotTarget = 30, int? BotWinChance = null,
+    StadiumName Stadium = StadiumName.Outdoor_Jamaica, int Seed = 1, MatchType Kind = MatchType.eOnlineBotMatch, string PitchType = "",
+    int BotTarget = 30, int? BotWinChance = null,
     bool LetsPlayerChoose = false, bool HasWonToss = true);
 
 /// <summary>
@@ -48,7 +49,8 @@ public sealed partial class ShortMatch : Component
         match.Fixture.BotTarget = setup.BotTarget;
         if (setup.BotWinChance is { } chance) match.Fixture.mBotWillWin = setup.Difficulty <= 5 && match.Chance.Percent(chance);
         match.Fixture.mCurrentStadiumName = setup.Stadium;
-        match.Fixture.mCurrentStadiumType = setup.Stadium.ToString().StartsWith("Indoor", StringComparison.Ordinal) ? StadiumType.eIndoor : StadiumType.eOutdoor;
+        match.Fixture.mCurrentStadiumType = setup.Stadium.ToString().StartsWith("Indoor", StringComparison.Ordinal)
+            ? StadiumType.eIndoor : StadiumType.eOutdoor;
         match.Fixture.LoadStadiumColliders();
         match.pitchConditionsManager.SetPitchCondition(setup.PitchType);
         match.Innings.SetCurrentPlayerState(setup.Side);

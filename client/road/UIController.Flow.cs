@@ -71,7 +71,8 @@ public sealed partial class UIController
     public static async Task<int?> CheckForTourUnlock()
     {
         var (player, road) = (UserSession.Instance, DataContainer.Instance.trophyHolder.MilestoneList);
-        foreach (var waiting in road.Where(station => station.Trophy <= player.MaxTrophy && TrophyHolder.TourOf(station) != null && !TrophyHolder.IsClaimed(station)).ToArray())
+        foreach (var waiting in road.Where(station => station.Trophy <= player.MaxTrophy && TrophyHolder.TourOf(station) != null
+            && !TrophyHolder.IsClaimed(station)).ToArray())
             if (await player.ClaimStation(waiting) == null) break;
         return DataContainer.Instance.toursData.NewTours.Select(static tour => (int?)tour).LastOrDefault();
     }
@@ -85,7 +86,9 @@ public sealed partial class UIController
             switch (Match?.Kind)
             {
                 case MatchType.eFirstTraineeMatchOutdoor: UIFrame!.OpenWindow(UIWindowName.TourWindow); return;
-                case MatchType.eEventModeMatch_TopScorer: UIFrame!.OpenWindow(UIWindowName.TopScorerMainUiWindow, new TopScorerMainUiWindowProperties(true)); return;
+                case MatchType.eEventModeMatch_TopScorer:
+                    UIFrame!.OpenWindow(UIWindowName.TopScorerMainUiWindow, new TopScorerMainUiWindowProperties(true));
+                    return;
             }
             var unlocked = await CheckForTourUnlock();
             // The player may have gone on while the backend answered.
@@ -104,7 +107,8 @@ public sealed partial class UIController
         {
             GlobalLoadingPanel.Instance.HideLoadScreen();
             // The start may have left the squad there.
-            if (UIFrame.OrNull()?.GetCurrentWindow() is not LobbyWindow) SceneManagement.Instance.UnloadScene(Constants.Scenes.LobbyScene, shouldPreserve: true);
+            if (UIFrame.OrNull()?.GetCurrentWindow() is not LobbyWindow)
+                SceneManagement.Instance.UnloadScene(Constants.Scenes.LobbyScene, shouldPreserve: true);
         }
     }
 
@@ -126,7 +130,8 @@ public sealed partial class UIController
     private void ShowResult()
     {
         // A match window in front only brings itself up to date; everything else makes room for it.
-        if (UIFrame != null && mCurrentUIFrameFor == UIFor.eInSideGamePlay && UIFrame!.GetCurrentWindow() is { ScreenId: nameof(UIWindowName.VsWindow) } and IUpdatesWithFlow shown)
+        if (UIFrame != null && mCurrentUIFrameFor == UIFor.eInSideGamePlay
+            && UIFrame!.GetCurrentWindow() is { ScreenId: nameof(UIWindowName.VsWindow) } and IUpdatesWithFlow shown)
         {
             shown.UpdateWindow();
             return;

@@ -79,7 +79,8 @@ public sealed partial class UIController : Component, IGameFlowFollower
     public void ShowSettings(Action closed) => FrameAboveMatch().ShowPanel(nameof(UIWindowName.SettingWindowV2), new SettingWindowV2Properties(closed));
 
     /// <summary>Explains the scope over the match, which stands still meanwhile.</summary>
-    public void ShowCrosshairPowerAssistPopup(Action? closed) => FrameAboveMatch().OpenWindow(UIWindowName.CrosshairPowerAssistPopup, new CrosshairPowerAssistPopupProperty(closed));
+    public void ShowCrosshairPowerAssistPopup(Action? closed) =>
+        FrameAboveMatch().OpenWindow(UIWindowName.CrosshairPowerAssistPopup, new CrosshairPowerAssistPopupProperty(closed));
 
     private UIFrame FrameAboveMatch()
     {

@@ -16,16 +16,20 @@ public sealed class TutorialAnalytics_V2
     /// <summary>Where a new part of a lesson begins: the first step, and the part's number. What comes before counts as the first.</summary>
     private static readonly (int From, int Part, int Lesson)[] Parts =
     [
-        (1, 1, 1), (23, 2, 1), (25, 3, 1), (27, 4, 1), (29, 5, 2), (30, 6, 2), (32, 7, 2), (34, 8, 2), (35, 9, 2), (40, 10, 3), (41, 11, 3), (44, 12, 4), (45, 13, 4), (46, 14, 5), (47, 15, 5),
-        (50, 16, 6), (51, 17, 6), (52, 18, 7), (53, 19, 7), (58, 20, 8), (59, 1, 1), (61, 2, 1), (64, 3, 1), (66, 4, 2), (67, 5, 2), (69, 6, 2), (72, 7, 2), (73, 8, 2), (78, 9, 3), (79, 10, 3),
+        (1, 1, 1), (23, 2, 1), (25, 3, 1), (27, 4, 1), (29, 5, 2), (30, 6, 2), (32, 7, 2), (34, 8, 2), (35, 9, 2), (40, 10, 3), (41, 11, 3),
+        (44, 12, 4), (45, 13, 4), (46, 14, 5), (47, 15, 5),
+        (50, 16, 6), (51, 17, 6), (52, 18, 7), (53, 19, 7), (58, 20, 8), (59, 1, 1), (61, 2, 1), (64, 3, 1), (66, 4, 2), (67, 5, 2), (69, 6, 2),
+        (72, 7, 2), (73, 8, 2), (78, 9, 3), (79, 10, 3),
         (82, 11, 4), (83, 12, 4), (84, 13, 5), (85, 14, 5), (88, 15, 6),
     ];
 
     /// <summary>What was missed, by the step that says so. A stroke adds why.</summary>
     private static readonly Dictionary<int, (string Code, bool IsStroke)> Faults = new()
     {
-        [35] = ("103", false), [36] = ("106", false), [41] = ("116", false), [47] = ("114", false), [53] = ("111", false), [55] = ("120", false), [62] = ("102", false), [70] = ("105", false),
-        [73] = ("104", false), [74] = ("108", false), [79] = ("117", false), [85] = ("112", false), [38] = ("107", true), [42] = ("115", true), [48] = ("113", true), [54] = ("110", true),
+        [35] = ("103", false), [36] = ("106", false), [41] = ("116", false), [47] = ("114", false), [53] = ("111", false), [55] = ("120", false),
+        [62] = ("102", false), [70] = ("105", false),
+        [73] = ("104", false), [74] = ("108", false), [79] = ("117", false), [85] = ("112", false), [38] = ("107", true), [42] = ("115", true),
+        [48] = ("113", true), [54] = ("110", true),
         [76] = ("109", true), [80] = ("118", true), [86] = ("119", true),
     };
 
@@ -113,10 +117,13 @@ public sealed class TutorialAnalytics_V2
         if (Tells("hold")) (row.holding_cross_hair, row.holding_cross_hair_time) = (1, now);
         if (Tells("release") || Tells("failed")) (row.cross_hair_release, row.cross_hair_release_time) = (1, now);
         if (Tells("appreance")) (row.red_dot_appreance_time, dotAppeared) = (now, moment);
-        if (Tells("disapper")) (row.red_dot_disapper_time, row.red_dot_total_time) = (now, dotAppeared == default ? "-1" : (moment - dotAppeared).TotalMilliseconds.ToString(CultureInfo.InvariantCulture));
+        if (Tells("disapper"))
+            (row.red_dot_disapper_time, row.red_dot_total_time) =
+                (now, dotAppeared == default ? "-1" : (moment - dotAppeared).TotalMilliseconds.ToString(CultureInfo.InvariantCulture));
         if (Tells("bowler_release")) row.bowler_ball_release_time = now;
         if (Tells("direction_set")) row.direction_set = 1;
-        if (Tells("success") && !Tells("release")) (row.cross_hair_successful_overlap, row.cross_hair_successful_overlap_time) = power >= ReachedPower ? (1, now) : (-1, "-1");
+        if (Tells("success") && !Tells("release"))
+            (row.cross_hair_successful_overlap, row.cross_hair_successful_overlap_time) = power >= ReachedPower ? (1, now) : (-1, "-1");
         if (Tells("success") || Tells("failed")) (row.tutorial_shot_status, row.scope_of_step_power) = ((int)output, (int)power);
         if (Tells("complete")) earlyReleases = 0;
         if (!Tells("failed")) return;

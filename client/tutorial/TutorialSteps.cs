@@ -30,4 +30,5 @@ public enum BowlingTutorialV2Steps { off = -1, StartTutorial, ShowPitchMarker, S
 public sealed record TutorialData(CharacterId Coach, CharacterId[] TutorialBattingTeam, CharacterId[] TutorialBowlingTeam,
     CharacterId BatiingTutorialBowler, CharacterId BowlingTutorialBowler, float StrikerTechniqueAngle,
     Vector2 MaxBallSwingForBowlingTutorial, float MaxBallSpeedForFinalBall, float MaxBallSpinForFinalBall, float BowlingClamp,
-    Vector2[] PitchMarkerTutorialPose, Vector3 TutEndCamPose, Vector3 TutEndCamRotation, string[] HeadingsBowling, Dictionary<BallResult, string> Results, Dictionary<BallResult, string> ResultsForBowler, string[] NamesFirst, string[] NamesSecond);
+    Vector2[] PitchMarkerTutorialPose, Vector3 TutEndCamPose, Vector3 TutEndCamRotation, string[] HeadingsBowling,
+    Dictionary<BallResult, string> Results, Dictionary<BallResult, string> ResultsForBowler, string[] NamesFirst, string[] NamesSecond);

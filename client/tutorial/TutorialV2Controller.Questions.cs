@@ -52,5 +52,6 @@ public sealed partial class TutorialV2Controller
     // --- The line under the score
 
     public void TurnOffFeedBackUI() => PhysicsSceneManager.Instance?.mGamePlayUIController.inGameFeedBackPanel.FeedBackCOmplete();
-    public void FeedBackText(bool isPraise, string text, float seconds) => PhysicsSceneManager.Instance?.mGamePlayUIController.inGameFeedBackPanel.FeedBackText(isPraise, text, seconds);
+    public void FeedBackText(bool isPraise, string text, float seconds) =>
+        PhysicsSceneManager.Instance?.mGamePlayUIController.inGameFeedBackPanel.FeedBackText(isPraise, text, seconds);
 }

@@ -57,7 +57,8 @@ public sealed partial class Animator
     {
         (chest, neck, head) = (Skeleton.Find("Chest"), Skeleton.Find("Neck"), Skeleton.Find("Head"));
         foreach (var hand in hands)
-            (hand.Upper, hand.Lower, hand.End) = (Skeleton.Find("UpperArm." + hand.Side), Skeleton.Find("LowerArm." + hand.Side), Skeleton.Find("Hand." + hand.Side));
+            (hand.Upper, hand.Lower, hand.End) =
+                (Skeleton.Find("UpperArm." + hand.Side), Skeleton.Find("LowerArm." + hand.Side), Skeleton.Find("Hand." + hand.Side));
     }
 
     private void AdvanceAims(float seconds)

@@ -188,7 +188,8 @@ public sealed partial class Animator
         var root = Sample(playing, time, mirrored, 0);
         var at = new BonePose(Flat(root.Position), Heading(root.Rotation));
         if (!playing.Loops || time < 1) return at;
-        var whole = Flat(playing.Clip.Sample(playing.To, Skeleton, playing.Map, 0).Position - playing.Clip.Sample(playing.From, Skeleton, playing.Map, 0).Position);
+        var whole = Flat(playing.Clip.Sample(playing.To, Skeleton, playing.Map,
+            0).Position - playing.Clip.Sample(playing.From, Skeleton, playing.Map, 0).Position);
         return at with { Position = at.Position + (mirrored ? Engine.Skeleton.Mirror(whole) : whole) * MathF.Floor(time) };
     }
 

@@ -18,7 +18,9 @@ public sealed partial class Animator
         shifts[number] = by;
     }
 
-    /// <summary>Some bones stay as another state begins with them, whatever is played: so a hand goes on holding something. No bones: none does any more.</summary>
+    /// <summary>
+    /// Some bones stay as another state begins with them, whatever is played: so a hand goes on holding something. No bones: none does any more.
+    /// </summary>
     public void Hold(string name, bool mirrored, params ReadOnlySpan<string> bones)
     {
         stillBones = 0;

@@ -114,7 +114,8 @@ public sealed partial class Animator : Component
         MoveAlong(playing);
         AdvanceAims(seconds);
         Pose();
-        while (state == playing && nextEvent < playing.Events.Length && NormalisedTime >= playing.Events[nextEvent].Time) Tell(playing.Events[nextEvent++].Name);
+        while (state == playing && nextEvent < playing.Events.Length && NormalisedTime >= playing.Events[nextEvent].Time)
+            Tell(playing.Events[nextEvent++].Name);
         if (calls.Count > 0) CallDue();
     }
 

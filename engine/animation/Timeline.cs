@@ -30,7 +30,10 @@ public sealed class Timeline : Component
     /// <summary>Starts anew when it comes to its end.</summary>
     public bool Loops { get; set; }
 
-    /// <summary>At the end the camera stays with the last picture: whoever lent it takes it on from there. Else one sees again, for a moment, what was before the film.</summary>
+    /// <summary>
+    /// At the end the camera stays with the last picture: whoever lent it takes it on from there. Else one sees
+    /// again, for a moment, what was before the film.
+    /// </summary>
     public bool LeavesCamera { get; set; }
 
     /// <summary>
@@ -224,7 +227,8 @@ public sealed class Timeline : Component
         if (act.State is not { } state || thing.GetBelow<Animator>() is not { } animator) return;
         loans[act.Role].KeepState();
         // What carried the figure away from its own place in an earlier act is over.
-        if (act.At is not null && !ReferenceEquals(animator.Object, thing)) (animator.Object.LocalPosition, animator.Object.LocalRotation) = (Vector3.Zero, Quaternion.Identity);
+        if (act.At is not null && !ReferenceEquals(animator.Object, thing))
+            (animator.Object.LocalPosition, animator.Object.LocalRotation) = (Vector3.Zero, Quaternion.Identity);
         animator.Play(state == "*" ? title : Gesture?.Invoke(thing, state) ?? state, act.From, animator.IsMirrored, act.Fade);
         animator.Speed = act.To is null ? 1 : walks[^1].PaceOf(animator);
         loans[act.Role].FilmPlays = animator.Plays;
@@ -255,13 +259,17 @@ public sealed class Timeline : Component
             var (nextPlace, nextLook) = Find(keys[at + 1]);
             (place, look, fov) = (Vector3.Lerp(place, nextPlace, share), Vector3.Lerp(look, nextLook, share), fov + (keys[at + 1].Fov - fov) * share);
         }
-        else if (at > 0 && !keys[at].Cut && time > keys[at].Time) place += Drift(Find(keys[at - 1]).Place, place, keys[at].Time - keys[at - 1].Time, time - keys[at].Time);
+        else if (at > 0 && !keys[at].Cut && time > keys[at].Time)
+            place += Drift(Find(keys[at - 1]).Place, place, keys[at].Time - keys[at - 1].Time, time - keys[at].Time);
         camera.Position = place;
         camera.LookAt(look);
         if (camera.Get<Camera>() is { } lens) lens.FieldOfView = fov;
     }
 
-    /// <summary>A camera that has come to its last place does not stop dead. However long somebody waits there, it comes to rest before it is among the figures or in the ground.</summary>
+    /// <summary>
+    /// A camera that has come to its last place does not stop dead. However long somebody waits there, it comes to rest
+    /// before it is among the figures or in the ground.
+    /// </summary>
     private static Vector3 Drift(Vector3 from, Vector3 to, float took, float since)
     {
         const float share = 0.6f, ease = 3;

@@ -13,7 +13,8 @@ namespace Quorvale.Engine;
 /// <param name="With">Another script whose acts belong to this one as well.</param>
 /// <param name="Shots">It is cut together of other scripts: of each group one, the first group first. They may be cut together themselves.</param>
 /// <param name="When">What has to be true for it, as the game names it; with "!" before it, what must not.</param>
-public sealed record TimelineScript(float Seconds = 0, CameraKey[]? Camera = null, Act[]? Acts = null, Dictionary<string, float>? Marks = null, float Loop = 0, string? With = null,
+public sealed record TimelineScript(float Seconds = 0, CameraKey[]? Camera = null, Act[]? Acts = null,
+    Dictionary<string, float>? Marks = null, float Loop = 0, string? With = null,
     string[][]? Shots = null, string[]? When = null)
 {
     private Act[]? all;
@@ -69,5 +70,6 @@ public sealed record CameraKey(float Time, Vector3 Place, Vector3 Look, string? 
 /// <param name="To">It goes there, looking ahead, and turns when it arrives. The steps of a running or walking state fit its way.</param>
 /// <param name="Over">Seconds that the way takes.</param>
 /// <param name="Of">The role from which both places are seen, as it stands when the act begins; without one they lie within the timeline's object.</param>
-public sealed record Act(string Role, float Time = 0, string? State = null, Vector3? At = null, float Turn = 0, float Fade = 0.15f, float From = 0, bool? Show = null, string? Effect = null,
+public sealed record Act(string Role, float Time = 0, string? State = null, Vector3? At = null, float Turn = 0, float Fade = 0.15f, float From = 0,
+    bool? Show = null, string? Effect = null,
     Vector3? To = null, float Over = 1, string? Of = null);

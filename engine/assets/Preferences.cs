@@ -45,7 +45,8 @@ public sealed class Preferences : GameSystem, IDisposable
     public static void Set(string key, float value) => Set(key, value.ToString(CultureInfo.InvariantCulture));
 
     /// <summary>Whether one of the preferences that begin so says this.</summary>
-    public static bool AnySays(string beginning, string value) => Now.values.Any(each => each.Value == value && each.Key.StartsWith(beginning, StringComparison.Ordinal));
+    public static bool AnySays(string beginning, string value) =>
+        Now.values.Any(each => each.Value == value && each.Key.StartsWith(beginning, StringComparison.Ordinal));
 
     public static IReadOnlyDictionary<string, string> All => Now.values;
 
@@ -108,7 +109,8 @@ public sealed class Preferences : GameSystem, IDisposable
             {
                 if (Files.ReadBytes(file) is not { } bytes) continue;
                 // A hand may have been in there: nothing is no text.
-                var known = JsonSerializer.Deserialize<Dictionary<string, string?>>(bytes)?.Where(static each => each.Value != null).ToDictionary(static each => each.Key, static each => each.Value!) ?? [];
+                var known = JsonSerializer.Deserialize<Dictionary<string, string?>>(bytes)?.Where(static each => each.Value != null)
+                    .ToDictionary(static each => each.Key, static each => each.Value!) ?? [];
                 if (file == path) copying = Task.Run(() => Keep(copy, bytes));
                 return known;
             }

@@ -49,7 +49,10 @@ public sealed class Tables : GameSystem
     /// <summary>Lets the machine learn on any thread how such a table is read. The first time takes a hundred times as long as all others.</summary>
     public static void Learn(string name, Type type) => _ = Read(PathOf(name), type);
 
-    /// <summary>The first table that is cut off or torn, and why; nothing where all are whole. It is asked before there is a game, so that nobody gets half of one.</summary>
+    /// <summary>
+    /// The first table that is cut off or torn, and why; nothing where all are whole. It is asked before there is
+    /// a game, so that nobody gets half of one.
+    /// </summary>
     public static string? FindDamage()
     {
         var whole = new JsonReaderOptions { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true };
@@ -60,7 +63,10 @@ public sealed class Tables : GameSystem
                 var reader = new Utf8JsonReader(text.StartsWith(mark) ? text[mark.Length..] : text, whole);
                 while (reader.Read()) { }
             }
-            catch (Exception error) when (error is JsonException or IOException or UnauthorizedAccessException) { return $"{Path.GetFileName(path)}: {error.Message}"; }
+            catch (Exception error) when (error is JsonException or IOException or UnauthorizedAccessException)
+            {
+                return $"{Path.GetFileName(path)}: {error.Message}";
+            }
         return null;
     }
 
@@ -131,7 +137,8 @@ public sealed class Tables : GameSystem
     {
         if (reader.TokenType != JsonTokenType.StartArray) throw new JsonException($"a list of {parts.Length} numbers is expected.");
         foreach (ref var part in parts)
-            part = reader.Read() && reader.TokenType == JsonTokenType.Number ? reader.GetSingle() : throw new JsonException($"{parts.Length} numbers are expected.");
+            part = reader.Read() && reader.TokenType == JsonTokenType.Number ? reader.GetSingle()
+                : throw new JsonException($"{parts.Length} numbers are expected.");
         if (!reader.Read() || reader.TokenType != JsonTokenType.EndArray) throw new JsonException($"no more than {parts.Length} numbers are expected.");
     }
 

@@ -79,7 +79,8 @@ public sealed class Canvases : GameSystem
         var least = Theme.Current.Canvas;
         float width = Math.Max(host.Width, 1), height = Math.Max(host.Height, 1);
         PixelsPerUnit = MathF.Min(width / least.Width, height / least.Height);
-        Units = width / least.Width < height / least.Height ? new Vector2(least.Width, least.Width * height / width) : new Vector2(least.Height * width / height, least.Height);
+        Units = width / least.Width < height / least.Height ? new Vector2(least.Width, least.Width * height / width)
+            : new Vector2(least.Height * width / height, least.Height);
         foreach (var canvas in canvases) canvas.FitWindow(Units);
     }
 
@@ -142,7 +143,8 @@ public sealed class Canvases : GameSystem
         if (!widget.TakesInput || (widget.Clips && !widget.Covers(point))) return null;
         var children = widget.Children;
         for (var i = children.Count - 1; i >= 0; i--)
-            if (children[i] is Widget { IsActive: true } child && (child.DrawOrder is null || ReferenceEquals(child, top)) && Hit(child, point, top) is { } found)
+            if (children[i] is Widget { IsActive: true } child
+                && (child.DrawOrder is null || ReferenceEquals(child, top)) && Hit(child, point, top) is { } found)
                 return found;
         return widget.CatchesPointer && widget.Covers(point) ? widget : null;
     }

@@ -27,7 +27,9 @@ public abstract class PaintedWidget(SceneObject? parent, string name = "") : Wid
     /// <summary>Draws the widget; the box is its own, from (0, 0), y down.</summary>
     protected abstract void Paint(Pen pen, SKRect box);
 
-    /// <summary>All that the look depends on besides the size; widgets of one type with equal looks share their picture. Null: it is drawn for this one alone.</summary>
+    /// <summary>
+    /// All that the look depends on besides the size; widgets of one type with equal looks share their picture. Null: it is drawn for this one alone.
+    /// </summary>
     protected virtual object? Appearance => null;
 
     /// <summary>To be called when something changed that <see cref="Paint"/> shows.</summary>

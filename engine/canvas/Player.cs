@@ -63,7 +63,8 @@ public static class Player
     public static bool Sees(this Game game, string nameOrWords) => game.Find(nameOrWords).Count > 0;
 
     /// <summary>Whether a player could press it now.</summary>
-    public static bool Reaches(this Game game, string nameOrWords) => game.Find(nameOrWords).Exists(each => each.CatchesPointer && game.Hindrance(each) is null);
+    public static bool Reaches(this Game game, string nameOrWords) =>
+        game.Find(nameOrWords).Exists(each => each.CatchesPointer && game.Hindrance(each) is null);
 
     /// <summary>The widget that a player finds by this name or these words.</summary>
     public static Widget See(this Game game, string nameOrWords)
@@ -71,7 +72,8 @@ public static class Player
         var found = game.Find(nameOrWords);
         if (found.Count == 0)
         {
-            var there = string.Join(", ", Game.All<Widget>().Where(static each => each.CatchesPointer && each.Caption.Length > 0).Select(static each => $"\"{each.Caption}\"").Distinct().Take(40));
+            var there = string.Join(", ", Game.All<Widget>().Where(static each => each.CatchesPointer && each.Caption.Length > 0)
+                .Select(static each => $"\"{each.Caption}\"").Distinct().Take(40));
             throw new InvalidOperationException($"Nobody sees \"{nameOrWords}\". One can see: {there}.");
         }
         // Of several, the one that can be pressed now; else the uppermost.

@@ -49,14 +49,17 @@ public sealed class Device
         }
     }
 
-    private static NetworkInterface[] Used() => [.. NetworkInterface.GetAllNetworkInterfaces().Where(static each => each.OperationalStatus == OperationalStatus.Up && each.GetIPProperties().GatewayAddresses.Count > 0)];
+    private static NetworkInterface[] Used() => [.. NetworkInterface.GetAllNetworkInterfaces()
+        .Where(static each => each.OperationalStatus == OperationalStatus.Up && each.GetIPProperties().GatewayAddresses.Count > 0)];
 
     /// <summary>A radio carries it to the net of the house, not a cable.</summary>
-    public bool IsWireless => Used().Any(static each => each.NetworkInterfaceType == NetworkInterfaceType.Wireless80211 || each.Name.StartsWith("wl", StringComparison.Ordinal));
+    public bool IsWireless => Used()
+        .Any(static each => each.NetworkInterfaceType == NetworkInterfaceType.Wireless80211 || each.Name.StartsWith("wl", StringComparison.Ordinal));
 
     /// <summary>Linux calls all of them Ethernet, but names them by their kind.</summary>
     private static bool IsOfCarrier(NetworkInterface way) =>
-        way.NetworkInterfaceType is NetworkInterfaceType.Wwanpp or NetworkInterfaceType.Wwanpp2 or NetworkInterfaceType.Ppp || way.Name.StartsWith("ww", StringComparison.Ordinal);
+        way.NetworkInterfaceType is NetworkInterfaceType.Wwanpp or NetworkInterfaceType.Wwanpp2 or NetworkInterfaceType.Ppp
+        || way.Name.StartsWith("ww", StringComparison.Ordinal);
 
     /// <summary>Opens a page in the browser, or a letter in the mail program.</summary>
     public bool Open(string address) => Game.Current.Host.OpenAddress(address);

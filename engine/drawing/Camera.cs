@@ -68,7 +68,8 @@ public sealed class Camera : Component
     public float Aspect => Pixels is var (_, _, width, height) && height > 0 ? (float)width / height : 1;
 
     /// <summary>Half the height of what it shows a metre ahead.</summary>
-    public float Rise => MathF.Tan(float.DegreesToRadians(FieldOfView) / 2) * (Target is null && Viewport == View.Whole ? MathF.Max(1, UsualAspect / Aspect) : 1);
+    public float Rise =>
+        MathF.Tan(float.DegreesToRadians(FieldOfView) / 2) * (Target is null && Viewport == View.Whole ? MathF.Max(1, UsualAspect / Aspect) : 1);
 
     /// <summary>Row vectors, from the world to the box in which x, y and z run from -1 to 1.</summary>
     public Matrix4x4 ViewProjection => View3D * Projection;
@@ -94,7 +95,8 @@ public sealed class Camera : Component
         {
             var depth = Far - Near;
             if (OrthographicSize > 0)
-                return new Matrix4x4(1 / (OrthographicSize * Aspect), 0, 0, 0, 0, 1 / OrthographicSize, 0, 0, 0, 0, 2 / depth, 0, 0, 0, -(Far + Near) / depth, 1);
+                return new Matrix4x4(1 / (OrthographicSize * Aspect), 0, 0, 0, 0, 1 / OrthographicSize, 0, 0, 0, 0,
+                    2 / depth, 0, 0, 0, -(Far + Near) / depth, 1);
             var up = 1 / Rise;
             return new Matrix4x4(up / Aspect, 0, 0, 0, 0, up, 0, 0, 0, 0, (Far + Near) / depth, 1, 0, 0, -2 * Far * Near / depth, 0);
         }

@@ -11,7 +11,8 @@ public sealed record Grading(Vector3 Dark, Vector3 Bright, float Depth = 0, floa
 {
     public static readonly Grading None = new(Vector3.One, Vector3.One);
 
-    public Grading Over(Grading? other) => other is null ? this : new Grading(Dark * other.Dark, Bright * other.Bright, Depth + other.Depth, Colour * other.Colour);
+    public Grading Over(Grading? other) =>
+        other is null ? this : new Grading(Dark * other.Dark, Bright * other.Bright, Depth + other.Depth, Colour * other.Colour);
 
     public Grading Towards(Grading other, float share) => new(Vector3.Lerp(Dark, other.Dark, share), Vector3.Lerp(Bright, other.Bright, share),
         float.Lerp(Depth, other.Depth, share), float.Lerp(Colour, other.Colour, share));

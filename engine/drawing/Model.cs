@@ -65,7 +65,8 @@ public sealed class Model : IAsset<Model>
     }
 
     /// <summary>
-    /// The surfaces lie on the graphics card now. Here they would take 3 MB for each legend, who changes his clothes now and then only: they are read again then.
+    /// The surfaces lie on the graphics card now. Here they would take 3 MB for each legend, who changes his clothes now
+    /// and then only: they are read again then.
     /// </summary>
     internal void LetGoOfParts()
     {

@@ -48,7 +48,8 @@ internal static class ModelFile
             Matrix4x4.Decompose(rest, out _, out var rotation, out var position);
             bones[i] = new Bone(node.Name, parent, new BonePose(ToGame(position), ToGame(rotation)), ToGame(binds[Array.IndexOf(skin.Joints, joints[i])]))
             {
-                Follows = [.. (node.Extras?.Follows ?? []).Select(each => (Array.FindIndex(bones, 0, i, bone => bone.Name == each.Key), ToGame(new Vector3(each.Value))))],
+                Follows = [.. (node.Extras?.Follows
+                    ?? []).Select(each => (Array.FindIndex(bones, 0, i, bone => bone.Name == each.Key), ToGame(new Vector3(each.Value))))],
             };
         }
         return (new Skeleton(bones), [.. skin.Joints.Select(joint => Array.IndexOf(joints, joint))]);
@@ -74,7 +75,8 @@ internal static class ModelFile
         var points = Vectors("POSITION") ?? [];
         return new Surface(surface.Material, points, Vectors("NORMAL") ?? new Vector3[points.Length],
             surface.Attributes.TryGetValue("TEXCOORD_0", out var places) ? MemoryMarshal.Cast<byte, Vector2>(file.Data(places)).ToArray() : null,
-            Fours("COLOR_0", static colour => colour[0] / 255f), Fours("JOINTS_0", joints => new Vector4(order[joints[0]], order[joints[1]], order[joints[2]], order[joints[3]])),
+            Fours("COLOR_0", static colour => colour[0] / 255f),
+            Fours("JOINTS_0", joints => new Vector4(order[joints[0]], order[joints[1]], order[joints[2]], order[joints[3]])),
             Fours("WEIGHTS_0", static weights => new Vector4(weights[0], weights[1], weights[2], weights[3]) / 255), Corners(file, surface.Indices));
 
         Vector3[]? Vectors(string name)
@@ -162,11 +164,13 @@ internal static class ModelFile
         {
             var entry = Header.Accessors[accessor];
             var wide = entry.Type switch { "SCALAR" => 1, "VEC2" => 2, "VEC3" => 3, "VEC4" => 4, _ => 16 };
-            return All.Slice(numbers + Header.BufferViews[entry.BufferView].ByteOffset, entry.Count * wide * entry.ComponentType switch { Bytes => 1, Shorts => 2, _ => 4 });
+            return All.Slice(numbers + Header.BufferViews[entry.BufferView].ByteOffset, entry.Count * wide * entry.ComponentType switch { Bytes =>
+                1, Shorts => 2, _ => 4 });
         }
     }
 
-    private sealed record Header(NodeEntry[] Nodes, AccessorEntry[] Accessors, ViewEntry[] BufferViews, MeshEntry[]? Meshes, MaterialOfFile[]? Materials, SkinEntry[]? Skins);
+    private sealed record Header(NodeEntry[] Nodes, AccessorEntry[] Accessors, ViewEntry[] BufferViews, MeshEntry[]? Meshes,
+        MaterialOfFile[]? Materials, SkinEntry[]? Skins);
     private sealed record AccessorEntry(int BufferView, int ComponentType, int Count, string Type);
     private sealed record ViewEntry(int ByteOffset);
     private sealed record MeshEntry(SurfaceEntry[] Primitives);

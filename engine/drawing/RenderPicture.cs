@@ -17,7 +17,10 @@ public sealed class RenderPicture(int width, int height, bool shrinks = false) :
     public int Height => height;
 
     /// <summary>Upside down, as all pictures that were drawn by the graphics card. Nothing before the first picture.</summary>
-    public Texture2D? Texture => colour == 0 ? null : new Texture2D { Id = colour, Width = width, Height = height, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8 };
+    public Texture2D? Texture => colour == 0 ? null : new Texture2D
+    {
+        Id = colour, Width = width, Height = height, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8,
+    };
 
     /// <summary>For what is painted flat, or copied into it. It has no depth, which would take as much memory as the colours.</summary>
     internal unsafe uint Framebuffer
@@ -26,7 +29,8 @@ public sealed class RenderPicture(int width, int height, bool shrinks = false) :
         {
             if (framebuffer != 0) return framebuffer;
             framebuffer = Rlgl.LoadFramebuffer();
-            colour = Rlgl.LoadTexture(null, width, height, PixelFormat.UncompressedR8G8B8A8, shrinks ? BitOperations.Log2((uint)Math.Max(width, height)) + 1 : 1);
+            colour = Rlgl.LoadTexture(null, width, height, PixelFormat.UncompressedR8G8B8A8,
+                shrinks ? BitOperations.Log2((uint)Math.Max(width, height)) + 1 : 1);
             Raylib.SetTextureFilter(Texture!.Value, TextureFilter.Bilinear);
             Raylib.SetTextureWrap(Texture!.Value, TextureWrap.Clamp);
             Rlgl.FramebufferAttach(framebuffer, colour, FramebufferAttachType.ColorChannel0, FramebufferAttachTextureType.Texture2D, 0);
@@ -41,7 +45,8 @@ public sealed class RenderPicture(int width, int height, bool shrinks = false) :
         get
         {
             if (hasDepth) return framebuffer;
-            Rlgl.FramebufferAttach(Framebuffer, Rlgl.LoadTextureDepth(width, height, true), FramebufferAttachType.Depth, FramebufferAttachTextureType.Renderbuffer, 0);
+            Rlgl.FramebufferAttach(Framebuffer, Rlgl.LoadTextureDepth(width, height, true), FramebufferAttachType.Depth,
+                FramebufferAttachTextureType.Renderbuffer, 0);
             hasDepth = true;
             CardMemory.Take(CardUse.CameraPictures, Bytes);
             return framebuffer;

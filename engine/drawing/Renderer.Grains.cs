@@ -24,7 +24,11 @@ public sealed partial class Renderer
         CardMemory.Take(CardUse.Paintings, cells.Length);
         fixed (byte* first = cells)
         {
-            var made = new Texture2D { Id = Rlgl.LoadTexture(first, GrainCells, GrainCells, PixelFormat.UncompressedGrayscale, 1), Width = GrainCells, Height = GrainCells, Mipmaps = 1, Format = PixelFormat.UncompressedGrayscale };
+            var made = new Texture2D
+            {
+                Id = Rlgl.LoadTexture(first, GrainCells, GrainCells, PixelFormat.UncompressedGrayscale, 1), Width = GrainCells, Height = GrainCells,
+                Mipmaps = 1, Format = PixelFormat.UncompressedGrayscale,
+            };
             Raylib.SetTextureWrap(made, TextureWrap.Repeat);
             Raylib.SetTextureFilter(made, TextureFilter.Bilinear);
             return made.Id;

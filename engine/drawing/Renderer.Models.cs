@@ -189,7 +189,10 @@ public sealed partial class Renderer
         EndOutline();
     }
 
-    /// <summary>Whoever fades away is like a picture on glass: one sees through him, but not into him. He comes last, for the trail of a ball shines through him, too.</summary>
+    /// <summary>
+    /// Whoever fades away is like a picture on glass: one sees through him, but not into him. He comes last, for the
+    /// trail of a ball shines through him, too.
+    /// </summary>
     private void DrawFadedModels()
     {
         if (!anyFaded) return;
@@ -301,7 +304,8 @@ public sealed partial class Renderer
         foreach (var (name, value) in material.Numbers) program.Set(program.Place(name), value);
         foreach (var (name, value) in material.Values) program.Set(program.Place(name), value);
         var slot = 6;
-        foreach (var (name, picture) in material.Pictures) program.SetTexture(program.Place(name), picture.Texture is { } texture ? texture.Id : Rlgl.GetTextureIdDefault(), slot++);
+        foreach (var (name, picture) in material.Pictures)
+            program.SetTexture(program.Place(name), picture.Texture is { } texture ? texture.Id : Rlgl.GetTextureIdDefault(), slot++);
         foreach (var (name, painting) in material.Paintings) program.SetTexture(program.Place(name), painting.Texture, slot++);
     }
 }

@@ -86,7 +86,8 @@ public sealed partial class Renderer
         Vector3 from = new(float.MaxValue), to = new(float.MinValue);
         for (var i = 0; i < count; i++)
         {
-            if (!items[i].View.CastsShadow || items[i].Radius > LargeRadius || !Sees(items[i]) || Vector3.Distance(items[i].Centre, eye) > shadowReach) continue;
+            if (!items[i].View.CastsShadow || items[i].Radius > LargeRadius || !Sees(items[i]) || Vector3.Distance(items[i].Centre, eye) > shadowReach)
+                continue;
             from = Vector3.Min(from, items[i].Centre);
             to = Vector3.Max(to, items[i].Centre);
         }
@@ -120,7 +121,8 @@ public sealed partial class Renderer
             if (isRaised) continue;
             var tip = away * MathF.Min(high * 2, 2.4f);
             if (tip.Length() is > 0.3f and var length)
-                flat.Spot(hips with { Y = 0.02f } + tip / 2, tip / length * (length / 2 + 0.35f), new Vector3(-tip.Z, 0, tip.X) / length * 0.42f, 0.5f * strength);
+                flat.Spot(hips with { Y = 0.02f } + tip / 2, tip / length * (length / 2 + 0.35f),
+                    new Vector3(-tip.Z, 0, tip.X) / length * 0.42f, 0.5f * strength);
         }
     }
 }

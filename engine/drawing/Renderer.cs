@@ -225,7 +225,8 @@ public sealed partial class Renderer : GameSystem, IDisposable
     /// <summary>Who is cut out stands close and alone: he is worth smooth edges and fine paint in all qualities.</summary>
     private static bool IsCutOut(Camera camera) => camera.Clear == Clear.Colour && camera.Background.Alpha == 0;
 
-    private int SamplesFor(Camera camera) => Math.Min(camera.Target is not null && IsCutOut(camera) ? Math.Max(level.Samples, SamplesOfCutOuts) : level.Samples, gl!.MostSamples);
+    private int SamplesFor(Camera camera) =>
+        Math.Min(camera.Target is not null && IsCutOut(camera) ? Math.Max(level.Samples, SamplesOfCutOuts) : level.Samples, gl!.MostSamples);
 
     /// <summary>The buffer for smooth edges lives as long as cameras need it, and follows the largest of their pictures.</summary>
     private void FitSmooth()
@@ -239,10 +240,13 @@ public sealed partial class Renderer : GameSystem, IDisposable
                 width = Math.Max(width, camera.Target?.Width ?? (int)(Raylib.GetRenderWidth() * DrawnScale));
                 height = Math.Max(height, camera.Target?.Height ?? (int)(Raylib.GetRenderHeight() * DrawnScale));
             }
-        if (smooth is not null && smooth.Samples == samples && smooth.Width >= width && smooth.Height >= height && smooth.Width * smooth.Height < 2 * (width + SmoothStep) * (height + SmoothStep)) return;
+        if (smooth is not null && smooth.Samples == samples && smooth.Width >= width && smooth.Height >= height
+            && smooth.Width * smooth.Height < 2 * (width + SmoothStep) * (height + SmoothStep))
+            return;
         smooth?.Dispose();
         // A widget that grows passes through many sizes.
-        smooth = width == 0 ? null : new SmoothBuffer(gl, (width + SmoothStep - 1) / SmoothStep * SmoothStep, (height + SmoothStep - 1) / SmoothStep * SmoothStep, samples);
+        smooth = width == 0 ? null
+            : new SmoothBuffer(gl, (width + SmoothStep - 1) / SmoothStep * SmoothStep, (height + SmoothStep - 1) / SmoothStep * SmoothStep, samples);
     }
 
     /// <returns>Whether it is drawn with smooth edges, elsewhere, and copied at its end.</returns>
@@ -263,7 +267,8 @@ public sealed partial class Renderer : GameSystem, IDisposable
     {
         pass++;
         var (left, top, width, height) = camera.Pixels;
-        if (scale < 1) (left, top, width, height) = ((int)(left * scale), (int)(top * scale), Math.Max(1, (int)(width * scale)), Math.Max(1, (int)(height * scale)));
+        if (scale < 1)
+            (left, top, width, height) = ((int)(left * scale), (int)(top * scale), Math.Max(1, (int)(width * scale)), Math.Max(1, (int)(height * scale)));
         Rlgl.Viewport(left, targetHeight - top - height, width, height);
         window = new Part(left, targetHeight - top - height, left + width, targetHeight - top);
         Begin(camera);

@@ -49,7 +49,8 @@ internal sealed unsafe class Desktop
         while (DateTime.UtcNow < end && dbus_connection_read_write(bus, Patience) != 0)
             while (dbus_connection_pop_message(bus) is not 0 and var message)
             {
-                var news = Array.Find(["ActionInvoked", "NotificationClosed"], each => dbus_message_is_signal(message, Notices, each) != 0 && FirstNumber(message) == notice);
+                var news = Array.Find(["ActionInvoked", "NotificationClosed"],
+                    each => dbus_message_is_signal(message, Notices, each) != 0 && FirstNumber(message) == notice);
                 dbus_message_unref(message);
                 if (news != null) return news;
             }
@@ -71,7 +72,9 @@ internal sealed unsafe class Desktop
             if (shallBeOn == (playing != 0)) return;
             if (!shallBeOn) Close(playing);
             playing = shallBeOn ? Open() : 0;
-            if (playing != 0) Ask(playing, "org.freedesktop.ScreenSaver", "/org/freedesktop/ScreenSaver", "Inhibit", static words => words.Add("Quorvale").Add("A game is on"));
+            if (playing != 0)
+                Ask(playing, "org.freedesktop.ScreenSaver", "/org/freedesktop/ScreenSaver", "Inhibit",
+                    static words => words.Add("Quorvale").Add("A game is on"));
         }
     }
 
@@ -82,7 +85,10 @@ internal sealed unsafe class Desktop
         Task.Run(() =>
         {
             try { ask(); }
-            catch (Exception error) when (error is DllNotFoundException or EntryPointNotFoundException) { Log.Info("There is no desktop that could be asked for anything."); }
+            catch (Exception error) when (error is DllNotFoundException or EntryPointNotFoundException)
+            {
+                Log.Info("There is no desktop that could be asked for anything.");
+            }
         });
     }
 
@@ -159,7 +165,8 @@ internal sealed unsafe class Desktop
     [DllImport("libdbus-1.so.3")] private static extern void dbus_connection_close(nint bus);
     [DllImport("libdbus-1.so.3")] private static extern void dbus_connection_unref(nint bus);
     [DllImport("libdbus-1.so.3")] private static extern nint dbus_connection_send_with_reply_and_block(nint bus, nint message, int milliseconds, nint error);
-    [DllImport("libdbus-1.so.3", CharSet = CharSet.Ansi)] private static extern nint dbus_message_new_method_call(string who, string where, string face, string what);
+    [DllImport("libdbus-1.so.3", CharSet = CharSet.Ansi)]
+        private static extern nint dbus_message_new_method_call(string who, string where, string face, string what);
     [DllImport("libdbus-1.so.3", CharSet = CharSet.Ansi)] private static extern void dbus_bus_add_match(nint bus, string rule, nint error);
     [DllImport("libdbus-1.so.3")] private static extern uint dbus_connection_read_write(nint bus, int milliseconds);
     [DllImport("libdbus-1.so.3")] private static extern nint dbus_connection_pop_message(nint bus);
@@ -170,6 +177,7 @@ internal sealed unsafe class Desktop
     [DllImport("libdbus-1.so.3")] private static extern void dbus_message_unref(nint message);
     [DllImport("libdbus-1.so.3")] private static extern void dbus_message_iter_init_append(nint message, nint* place);
     [DllImport("libdbus-1.so.3")] private static extern uint dbus_message_iter_append_basic(nint* place, int kind, void* value);
-    [DllImport("libdbus-1.so.3", CharSet = CharSet.Ansi)] private static extern uint dbus_message_iter_open_container(nint* place, int kind, string kinds, nint* inside);
+    [DllImport("libdbus-1.so.3", CharSet = CharSet.Ansi)]
+        private static extern uint dbus_message_iter_open_container(nint* place, int kind, string kinds, nint* inside);
     [DllImport("libdbus-1.so.3")] private static extern uint dbus_message_iter_close_container(nint* place, nint* inside);
 }

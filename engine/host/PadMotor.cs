@@ -35,7 +35,8 @@ public sealed class PadMotor : IDisposable
     public static bool Shakes(string abilities)
     {
         var words = abilities.Split(' ', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
-        return words.Length > Rumble / 64 && ulong.TryParse(words[^(Rumble / 64 + 1)], NumberStyles.HexNumber, CultureInfo.InvariantCulture, out var bits) && (bits >> Rumble % 64 & 1) != 0;
+        return words.Length > Rumble / 64 && ulong.TryParse(words[^(Rumble / 64 + 1)], NumberStyles.HexNumber, CultureInfo.InvariantCulture, out var bits)
+            && (bits >> Rumble % 64 & 1) != 0;
     }
 
     /// <summary>From now on, until told otherwise; from 0 to 1.</summary>

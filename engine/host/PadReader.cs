@@ -13,8 +13,10 @@ internal sealed class PadReader(Gamepad pad) : IDisposable
 
     private static readonly (PadButton Ours, GamepadButton Theirs)[] Buttons =
     [
-        (PadButton.South, GamepadButton.RightFaceDown), (PadButton.East, GamepadButton.RightFaceRight), (PadButton.West, GamepadButton.RightFaceLeft), (PadButton.North, GamepadButton.RightFaceUp),
-        (PadButton.LeftShoulder, GamepadButton.LeftTrigger1), (PadButton.RightShoulder, GamepadButton.RightTrigger1), (PadButton.LeftTrigger, GamepadButton.LeftTrigger2), (PadButton.RightTrigger, GamepadButton.RightTrigger2),
+        (PadButton.South, GamepadButton.RightFaceDown), (PadButton.East, GamepadButton.RightFaceRight), (PadButton.West, GamepadButton.RightFaceLeft),
+        (PadButton.North, GamepadButton.RightFaceUp),
+        (PadButton.LeftShoulder, GamepadButton.LeftTrigger1), (PadButton.RightShoulder, GamepadButton.RightTrigger1),
+        (PadButton.LeftTrigger, GamepadButton.LeftTrigger2), (PadButton.RightTrigger, GamepadButton.RightTrigger2),
         (PadButton.Back, GamepadButton.MiddleLeft), (PadButton.Start, GamepadButton.MiddleRight),
     ];
 
@@ -38,7 +40,8 @@ internal sealed class PadReader(Gamepad pad) : IDisposable
         foreach (var (ours, theirs) in Buttons) pad.Tell(ours, isMeant && Raylib.IsGamepadButtonDown(known, theirs));
         foreach (var (ours, cross, stick, sign) in Ways)
             pad.Tell(ours, isMeant && (Raylib.IsGamepadButtonDown(known, cross) || Leans(ours, Raylib.GetGamepadAxisMovement(known, stick) * sign)));
-        var lean = isMeant ? new Vector2(Raylib.GetGamepadAxisMovement(known, GamepadAxis.LeftX), -Raylib.GetGamepadAxisMovement(known, GamepadAxis.LeftY)) : default;
+        var lean = isMeant ? new Vector2(Raylib.GetGamepadAxisMovement(known, GamepadAxis.LeftX),
+            -Raylib.GetGamepadAxisMovement(known, GamepadAxis.LeftY)) : default;
         pad.Stick = lean.Length() > Rests ? lean : default;
         return isGone;
     }

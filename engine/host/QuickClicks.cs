@@ -84,7 +84,10 @@ internal sealed unsafe class QuickClicks
                 XFreeEventData(display, cookie);
             }
         }
-        catch (Exception error) when (error is DllNotFoundException or EntryPointNotFoundException) { Log.Info("Very short clicks are not noticed on this machine."); }
+        catch (Exception error) when (error is DllNotFoundException or EntryPointNotFoundException)
+        {
+            Log.Info("Very short clicks are not noticed on this machine.");
+        }
     }
 
     [StructLayout(LayoutKind.Sequential)]
@@ -105,8 +108,10 @@ internal sealed unsafe class QuickClicks
     [DllImport("libX11.so.6")] private static extern int XNextEvent(nint display, byte* into);
     [DllImport("libX11.so.6")] private static extern int XGetEventData(nint display, Cookie* cookie);
     [DllImport("libX11.so.6")] private static extern void XFreeEventData(nint display, Cookie* cookie);
-    [DllImport("libX11.so.6", CharSet = CharSet.Ansi)] private static extern int XQueryExtension(nint display, string name, out int opcode, out int firstEvent, out int firstError);
-    [DllImport("libX11.so.6")] private static extern int XQueryPointer(nint display, nint window, out nint root, out nint child, out int x, out int y, out int inX, out int inY, out uint keys);
+    [DllImport("libX11.so.6", CharSet = CharSet.Ansi)]
+        private static extern int XQueryExtension(nint display, string name, out int opcode, out int firstEvent, out int firstError);
+    [DllImport("libX11.so.6")] private static extern int XQueryPointer(nint display, nint window, out nint root, out nint child, out int x, out int y,
+        out int inX, out int inY, out uint keys);
     [DllImport("libXi.so.6")] private static extern int XIQueryVersion(nint display, ref int major, ref int minor);
     [DllImport("libXi.so.6")] private static extern int XISelectEvents(nint display, nint window, EventMask* masks, int count);
 }

@@ -36,15 +36,19 @@ internal sealed class Reminders(string owner, IEnumerable<string> comeback)
     /// <summary>A timer that starts the game's own program: it shows the notice, and lets whoever clicks it play.</summary>
     private IEnumerable<string> Order(Reminder reminder, string unit) =>
     [
-        "--user", "--quiet", "--collect", "--unit=" + unit, "--on-calendar=" + reminder.Time.UtcDateTime.ToString("yyyy-MM-dd HH:mm:ss 'UTC'", CultureInfo.InvariantCulture),
-        .. Surroundings.Where(static name => Environment.GetEnvironmentVariable(name) != null).Select(static name => $"--setenv={name}={Environment.GetEnvironmentVariable(name)}"),
-        .. Program, .. comeback.Append("--remind").Append(reminder.Title).Append("--saying").Append(reminder.Text).Append("--about").Append(reminder.Data).Select(Plain),
+        "--user", "--quiet", "--collect", "--unit=" + unit,
+        "--on-calendar=" + reminder.Time.UtcDateTime.ToString("yyyy-MM-dd HH:mm:ss 'UTC'", CultureInfo.InvariantCulture),
+        .. Surroundings.Where(static name => Environment.GetEnvironmentVariable(name) != null)
+            .Select(static name => $"--setenv={name}={Environment.GetEnvironmentVariable(name)}"),
+        .. Program,
+        .. comeback.Append("--remind").Append(reminder.Title).Append("--saying").Append(reminder.Text).Append("--about").Append(reminder.Data).Select(Plain),
     ];
 
     /// <summary>By which a program finds the player's screen, and what it runs on.</summary>
     private static readonly string[] Surroundings = ["DISPLAY", "WAYLAND_DISPLAY", "XAUTHORITY", "DOTNET_ROOT"];
 
-    private static string[] Program => Path.GetFileNameWithoutExtension(Environment.ProcessPath) == "dotnet" ? [Environment.ProcessPath!, Path.GetFullPath(Environment.GetCommandLineArgs()[0])] : [Environment.ProcessPath!];
+    private static string[] Program => Path.GetFileNameWithoutExtension(Environment.ProcessPath) == "dotnet"
+        ? [Environment.ProcessPath!, Path.GetFullPath(Environment.GetCommandLineArgs()[0])] : [Environment.ProcessPath!];
 
     /// <summary>Whoever runs it later looks for variables in it.</summary>
     private static string Plain(string text) => text.Replace("$", "$$");

@@ -57,7 +57,8 @@ public sealed unsafe class WindowHost : Host, IDisposable
     }
 
     /// <summary>Where everybody looks for pictures, even if there are none yet.</summary>
-    public override string PicturesFolder => Environment.GetFolderPath(Environment.SpecialFolder.MyPictures, Environment.SpecialFolderOption.DoNotVerify) is { Length: > 0 } folder ? folder : base.PicturesFolder;
+    public override string PicturesFolder => Environment.GetFolderPath(Environment.SpecialFolder.MyPictures,
+        Environment.SpecialFolderOption.DoNotVerify) is { Length: > 0 } folder ? folder : base.PicturesFolder;
     public override int Width => Raylib.GetScreenWidth();
     public override int Height => Raylib.GetScreenHeight();
     public override bool IsLive => true;
@@ -99,7 +100,8 @@ public sealed unsafe class WindowHost : Host, IDisposable
 
     public override void Introduce(SkiaSharp.SKBitmap sign, SkiaSharp.SKColor colour)
     {
-        Raylib.SetWindowIcon(new Raylib_cs.Image { Data = (void*)sign.GetPixels(), Width = sign.Width, Height = sign.Height, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8 });
+        Raylib.SetWindowIcon(new Raylib_cs.Image { Data = (void*)sign.GetPixels(), Width = sign.Width, Height = sign.Height, Mipmaps = 1,
+            Format = PixelFormat.UncompressedR8G8B8A8 });
         Raylib.BeginDrawing();
         Raylib.ClearBackground(new Color(colour.Red, colour.Green, colour.Blue, (byte)255));
         Raylib.EndDrawing();
@@ -219,7 +221,8 @@ public sealed unsafe class WindowHost : Host, IDisposable
         var said = Logging.GetLogMessage((nint)text, (nint)values);
         if (!Array.Exists(Hopeless, each => said.Contains(each, StringComparison.Ordinal))) return;
         Console.Error.WriteLine(NoWindow);
-        if (OperatingSystem.IsLinux() && string.IsNullOrEmpty(Environment.GetEnvironmentVariable("DISPLAY"))) Console.Error.WriteLine("DISPLAY is not set: is this a terminal without a desktop?");
+        if (OperatingSystem.IsLinux() && string.IsNullOrEmpty(Environment.GetEnvironmentVariable("DISPLAY")))
+            Console.Error.WriteLine("DISPLAY is not set: is this a terminal without a desktop?");
         Environment.Exit(1);
     }
 

@@ -21,7 +21,8 @@ public sealed class BalancingTests
                 FastMatch1Timing = { 1, 2, 3, 4, 99 }, SpinMatch1Timing = { 1, 2 },
             },
         });
-        Assert.Equal((4, 5, 2), (values.Character_VariationBall_Level_Variation_3, values.Character_VariationBall_Level_Variation_6, values.Character_SignatureShot_Level_Variation_3));
+        Assert.Equal((4, 5, 2), (values.Character_VariationBall_Level_Variation_3, values.Character_VariationBall_Level_Variation_6,
+            values.Character_SignatureShot_Level_Variation_3));
         Assert.Equal((0.04f, 0.5f), (values.Red_Dot_Movement_Speed_Min, values.Red_Dot_Movement_Speed_Max));
         Assert.Equal([1, 2, 3, 4], values.TimingValue(1, isSpin: false)!);
         // Half a list is none: the batter's own strength decides.

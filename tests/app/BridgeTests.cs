@@ -46,12 +46,14 @@ public sealed class BridgeTests : IDisposable
         Assert.Empty(lines);
         ONDEXHandler.InitSDK(enableLog: true);
         ONDEXHandler.InitSDK(enableLog: true);
-        Assert.Equal(["SdkEntry.init(False)", "SdkEntry.enableNativeDebugLog()", "SdkEntry.init(True)", "SdkEntry.enableNativeDebugLog()", "SdkEntry.init(True)"], machine.Calls);
+        Assert.Equal(["SdkEntry.init(False)", "SdkEntry.enableNativeDebugLog()", "SdkEntry.init(True)",
+            "SdkEntry.enableNativeDebugLog()", "SdkEntry.init(True)"], machine.Calls);
         ONDEXHandler.Receive("OnLogin", """{"accessToken":"secret"}""");
         ONDEXHandler.Receive("OnPaymentProcessed", """{"transactionInfo":{"transactionId":"secret"}}""");
         ONDEXHandler.Receive("GetOtpResult", "{}");
         ONDEXHandler.Receive("OnRequestSendOtp", """{"resultCode":5004}""");
-        Assert.Equal(["[ONDEX]: ONDEX_v5.12.0 onPaymentProcessed called with Success", "[ONDEX]: ONDEX_v5.12.0 OnRequestSendOtp called with SendOtpFailed"], lines);
+        Assert.Equal(["[ONDEX]: ONDEX_v5.12.0 onPaymentProcessed called with Success",
+            "[ONDEX]: ONDEX_v5.12.0 OnRequestSendOtp called with SendOtpFailed"], lines);
         OndexLogger.Type = OndexLoggerType.Error;
         OndexLogger.Info(static () => throw new InvalidOperationException("Nobody takes this line."));
     }
@@ -97,8 +99,10 @@ public sealed class BridgeTests : IDisposable
     {
         CommitPendingTransactionsResult? told = null;
         ONDEXHandler.PaymentClient.CommitPendingTransactions(1, 2, result => told = result);
-        ONDEXHandler.Receive("OnScanGoogleInAppPurchaseInventoryResult", """{"data":{"succeedPurchases":[{"itemSku":"gems","appPointAmount":80}],"failedPurchases":[{"productId":"coins","errorCode":4,"errorMessage":"late"}]}}""");
-        Assert.Equal(("gems", 80, "coins", 4), (told!.data.succeedPurchases[0].productId, told.data.succeedPurchases[0].appPointAmount, told.data.failedPurchases[0].productId, told.data.failedPurchases[0].errorCode));
+        ONDEXHandler.Receive("OnScanGoogleInAppPurchaseInventoryResult",
+            """{"data":{"succeedPurchases":[{"itemSku":"gems","appPointAmount":80}],"failedPurchases":[{"productId":"coins","errorCode":4,"errorMessage":"late"}]}}""");
+        Assert.Equal(("gems", 80, "coins", 4), (told!.data.succeedPurchases[0].productId, told.data.succeedPurchases[0].appPointAmount,
+            told.data.failedPurchases[0].productId, told.data.failedPurchases[0].errorCode));
         ONDEXHandler.Receive("OnScanGoogleInAppPurchaseInventoryResult", """{"resultCode":4010}""");
         Assert.Equal((ErrorCode.ConnectBillingServiceFailed, 0, 0), (told.resultCode, told.data.succeedPurchases.Length, told.data.failedPurchases.Length));
     }
@@ -145,7 +149,8 @@ public sealed class BridgeTests : IDisposable
         game.Advance(1);
         manager.LoginToONDEX(AccountPlatform.Guest, static _ => { });
         game.Advance(5);
-        Assert.Equal(["LoginDelegate.login(4)", "SdkEntry.init(False)", "SdkEntry.setApplicationKey()", "SdkEntry.setEnvironment(0)", "SdkEntry.setDomain(127.0.0.1)", "SdkEntry.setOAuthDomain(127.0.0.1)"], machine.Calls);
+        Assert.Equal(["LoginDelegate.login(4)", "SdkEntry.init(False)", "SdkEntry.setApplicationKey()", "SdkEntry.setEnvironment(0)",
+            "SdkEntry.setDomain(127.0.0.1)", "SdkEntry.setOAuthDomain(127.0.0.1)"], machine.Calls);
         Assert.Equal(["Tarn Setting environment to: Production"], lines);
         manager.LinkAccount(AccountPlatform.Facebook, result => heard.Add($"{(int)result.resultCode} {result.openId}"));
         ONDEXHandler.Receive("OnGetGuestBindingTokenResult", """{"resultCode":1002}""");

@@ -54,7 +54,8 @@ public sealed class ClaimTests : IDisposable
     public void A_new_legend_who_lies_in_two_kits_introduces_himself_once()
     {
         var kits = new GlobalRewardsResp();
-        for (var i = 0; i < 2; i++) kits.ChestKits.Add(new ChestKits { Id = "kit_legend_1", Characters = { new InventoryCharacter { Id = "Zezo", Units = 1 } } });
+        for (var i = 0; i < 2; i++)
+            kits.ChestKits.Add(new ChestKits { Id = "kit_legend_1", Characters = { new InventoryCharacter { Id = "Zezo", Units = 1 } } });
         Assert.Equal([true, false], AllRewardGiverAndHandler.Book(kits, RewardPlace.Letter)!.Select(static kit => Assert.Single(kit.Inside).IsNew));
     }
 

@@ -34,7 +34,8 @@ public sealed class DeviceTests : IDisposable
         var file = FileReader.GetPersistentPath("some.bin");
         FileWriter.WriteToFile(file, [1]);
         GameConfig.CleanCacheCheck(now);
-        Assert.Equal((keepsFiles, isFresh ? 0 : 1, isFresh ? 50f : 12f), (File.Exists(file), Preferences.GetInt(Constants.TermsKey), SettingData.Instance.gameMusicVol));
+        Assert.Equal((keepsFiles, isFresh ? 0 : 1, isFresh ? 50f : 12f),
+            (File.Exists(file), Preferences.GetInt(Constants.TermsKey), SettingData.Instance.gameMusicVol));
         Assert.Equal(91.5f, Preferences.GetFloat("RecordSix_Revav"));
     }
 

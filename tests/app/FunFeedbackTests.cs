@@ -24,7 +24,8 @@ public sealed class FunFeedbackTests
         game.Press("SUBMIT");
         game.Advance(0.5);
         var row = JsonDocument.Parse(Assert.Single(CustomAnalyticsService.Instance.Pending)).RootElement;
-        Assert.Equal(["feedback_event", "Dislike", "too_long"], new[] { "tb_name", "FeedbackState", "FeedbackKey_3" }.Select(column => row.GetProperty(column).GetString()!));
+        Assert.Equal(["feedback_event", "Dislike", "too_long"],
+            new[] { "tb_name", "FeedbackState", "FeedbackKey_3" }.Select(column => row.GetProperty(column).GetString()!));
         Assert.False(row.TryGetProperty("FeedbackKey_2", out _));
         Assert.Throws<InvalidOperationException>(() => game.Press("like"));
     }
@@ -35,7 +36,8 @@ public sealed class FunFeedbackTests
     public void Whoever_writes_the_questions_may_leave_out_any_part(string side)
     {
         using var game = HeadlessHost.Start();
-        Assert.All(FunFeedbackData.Read($"{{\"positive\": {side}, \"negative\": {{}}}}")!.Positive!.QuestionsFor(0), static each => Assert.Equal(("", "a"), (each.Question, each.Key)));
+        Assert.All(FunFeedbackData.Read($"{{\"positive\": {side}, \"negative\": {{}}}}")!.Positive!.QuestionsFor(0),
+            static each => Assert.Equal(("", "a"), (each.Question, each.Key)));
         Assert.Equal("", FunFeedbackData.Read($"{{\"positive\": {side}}}")!.Positive!.Title);
     }
 
@@ -43,7 +45,8 @@ public sealed class FunFeedbackTests
     public void Each_has_the_questions_of_his_trophies_and_broken_ones_ask_nothing()
     {
         using var game = HeadlessHost.Start();
-        var side = new FunFeedbackSide("", "", [.. new[] { 100, 300 }.Select(static most => new FunFeedbackStep(most, [new FunFeedbackQuestion("", $"{most}")]))]);
+        var side = new FunFeedbackSide("", "",
+            [.. new[] { 100, 300 }.Select(static most => new FunFeedbackStep(most, [new FunFeedbackQuestion("", $"{most}")]))]);
         Assert.Equal(["100", "300", "300"], new[] { 99, 100, 150 }.Select(trophies => side.QuestionsFor(trophies)[0].Key));
         Assert.Empty(side.QuestionsFor(300));
         Assert.Null(FunFeedbackData.Read(""));

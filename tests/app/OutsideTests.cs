@@ -35,11 +35,14 @@ public sealed class OutsideTests : IDisposable
     [Fact]
     public void Links_go_to_the_clipboard_and_pictures_to_the_players_own()
     {
-        Assert.Equal((ErrorCode.Success, "Come and play: https://example.org/x"), (Hand(done => ONDEXHandler.ShareClient.ShareLink(AccountPlatform.System, new ShareLinkContent { URL = "https://example.org/x", Caption = "Come and play:" }, done)).resultCode, game.Host.Clipboard));
+        Assert.Equal((ErrorCode.Success, "Come and play: https://example.org/x"), (Hand(done => ONDEXHandler.ShareClient.ShareLink(AccountPlatform.System,
+            new ShareLinkContent { URL = "https://example.org/x", Caption = "Come and play:" }, done)).resultCode, game.Host.Clipboard));
         var picture = Files.BesideData("card.png");
         File.WriteAllText(picture, "a picture");
-        Assert.Equal("a picture", File.ReadAllText(Hand(done => ONDEXHandler.ShareClient.ShareImage(AccountPlatform.System, new ShareImageContent { FilePaths = [picture] }, done)).message));
-        Assert.Equal(ErrorCode.ShareFailed, Hand(done => ONDEXHandler.ShareClient.ShareImage(AccountPlatform.System, new ShareImageContent { FilePaths = [picture + " that is not there"] }, done)).resultCode);
+        Assert.Equal("a picture", File.ReadAllText(Hand(done =>
+            ONDEXHandler.ShareClient.ShareImage(AccountPlatform.System, new ShareImageContent { FilePaths = [picture] }, done)).message));
+        Assert.Equal(ErrorCode.ShareFailed, Hand(done => ONDEXHandler.ShareClient.ShareImage(AccountPlatform.System,
+            new ShareImageContent { FilePaths = [picture + " that is not there"] }, done)).resultCode);
 
         ONDEXShareResult Hand(Action<Action<ONDEXShareResult>> share)
         {

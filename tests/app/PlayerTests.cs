@@ -69,7 +69,8 @@ public sealed class PlayerTests : IDisposable
     {
         var applied = 0;
         Signals.Get<VsWindowSignals>().AddListener(what => applied += what == VsWindowSignals.RewardApplied ? 1 : 0);
-        Player.UpdateCurrentUser(new User { PrivateData = new PrivateData { Chests = { new UserChests(), new UserChests(), new UserChests(), new UserChests() } } });
+        Player.UpdateCurrentUser(new User { PrivateData =
+            new PrivateData { Chests = { new UserChests(), new UserChests(), new UserChests(), new UserChests() } } });
         Player.UpdateDataAfterMatchOver(450, 8, 9, new UserChests { ChestId = "ace" }, 2);
         Player.UpdateDataAfterMatchOver(900, 99, 99, null, 0);
         Assert.Equal((450, 8, 9, 1), (Player.Coins, Player.Trophy, Player.MaxTrophy, applied));

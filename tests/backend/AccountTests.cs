@@ -42,7 +42,8 @@ public sealed class AccountTests
     {
         using var backend = new TestBackend();
         var (here, there) = (backend.NewPlayer("phone"), backend.NewPlayer("phone"));
-        here.Ask(Routes.SessionLogout, new SessionLogoutRequest { Token = givesToken ? here.Session.Token : "", RefreshToken = givesRefreshToken ? here.Session.RefreshToken : "" });
+        here.Ask(Routes.SessionLogout, new SessionLogoutRequest { Token = givesToken ? here.Session.Token : "",
+            RefreshToken = givesRefreshToken ? here.Session.RefreshToken : "" });
         Assert.Equal(401, here.Refused(game => _ = game.Profile));
         Assert.Equal(401, here.Refused(game => game.Ask(Routes.SessionRefresh, new SessionRefreshRequest { Token = game.Session.RefreshToken })));
         Assert.Equal(here.Id, there.Profile.Id);
@@ -144,7 +145,8 @@ public sealed class AccountTests
         using var backend = new TestBackend();
         var player = backend.NewPlayer("phone");
         foreach (var route in new[] { Routes.AuthenticateGoogle, Routes.AuthenticateFacebook })
-            Assert.Equal(403, player.Refused(game => game.Ask(route, new AuthenticateDeviceRequest { Id = "tablet", Create = true, Vars = { ["OpenId"] = "account" } })));
+            Assert.Equal(403,
+                player.Refused(game => game.Ask(route, new AuthenticateDeviceRequest { Id = "tablet", Create = true, Vars = { ["OpenId"] = "account" } })));
     }
 
     [Theory]

@@ -43,7 +43,10 @@ public sealed class CrashTests : IDisposable
         }
     }
 
-    private static BotMatchEndRequest Report(int match) => new() { ProcessId = $"{match}", TourId = "tour_1", Stadium = "Outdoor_Mumbai", OpponentUsername = "Somebody", IsUserWin = true, UserRuns = 9, OpponentRuns = 4 };
+    private static BotMatchEndRequest Report(int match) => new()
+    {
+        ProcessId = $"{match}", TourId = "tour_1", Stadium = "Outdoor_Mumbai", OpponentUsername = "Somebody", IsUserWin = true, UserRuns = 9, OpponentRuns = 4,
+    };
 
     /// <summary>The backend as a program of its own.</summary>
     private sealed class Program : IDisposable
@@ -57,7 +60,8 @@ public sealed class CrashTests : IDisposable
         {
             var file = Path.Combine(AppContext.BaseDirectory, "Quorvale.Backend.dll");
             // Killed, it could not clear away what debuggers would need.
-            var program = new Program(Process.Start(new ProcessStartInfo("dotnet", [file, "--http", "0", "--realtime", "0", "--presence", "0", "--data", folder, "--key", TestBackend.Key, "--developer"])
+            var program = new Program(Process.Start(new ProcessStartInfo("dotnet",
+                [file, "--http", "0", "--realtime", "0", "--presence", "0", "--data", folder, "--key", TestBackend.Key, "--developer"])
                 { RedirectStandardOutput = true, Environment = { ["DOTNET_EnableDiagnostics"] = "0" } })!);
             var news = await program.process.StandardOutput.ReadLineAsync() ?? "";
             program.http.BaseAddress = new Uri($"http://127.0.0.1:{news.Split("http ")[1].Split(',')[0]}");

@@ -13,7 +13,8 @@ public sealed class DoorTests
     [InlineData(false)]
     public async Task WhoAsksFasterThanAnybodyPlaysHasToWait(bool isOpenToOthers)
     {
-        await using var backend = await LocalBackend.Start(new BackendSettings { ServerKey = TestBackend.Key, ContentFolder = null, IsOpenToOthers = isOpenToOthers });
+        await using var backend =
+            await LocalBackend.Start(new BackendSettings { ServerKey = TestBackend.Key, ContentFolder = null, IsOpenToOthers = isOpenToOthers });
         using var http = new HttpClient();
         var (refused, words) = (0, "");
         // Passwords cost most.
@@ -71,7 +72,8 @@ public sealed class DoorTests
         Assert.True(Comes("device 0", "10.0.0.1"));
         Assert.True(Comes("another", "10.0.0.2"));
 
-        bool Comes(string device, string from) => server.Answer("POST", Routes.AuthenticateDevice.Path, "", "Basic " + Convert.ToBase64String(Encoding.UTF8.GetBytes(TestBackend.Key + ":")),
+        bool Comes(string device, string from) => server.Answer("POST", Routes.AuthenticateDevice.Path, "",
+            "Basic " + Convert.ToBase64String(Encoding.UTF8.GetBytes(TestBackend.Key + ":")),
             Json.Write(new AuthenticateDeviceRequest { Id = device, Create = true }), from: from).Status == 200;
     }
 }

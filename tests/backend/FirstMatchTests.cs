@@ -77,7 +77,8 @@ public sealed class FirstMatchTests
         Assert.Equal(won.Chest.ChestId, after.PrivateData.Chests[won.Index].ChestId);
         var log = Assert.Single(player.Ask(Routes.GetMatchHistory, player.Id, 5, "0", 1).MatchHistory);
         // The winner reads of the whole pot, here and in the result.
-        Assert.Equal(("Outdoor_Mumbai", rival.BotData.Username, rival.BotData.PImage, 100), (log.Stadium, log.Opponent.Name, log.Opponent.TeamBadge, log.Coins));
+        Assert.Equal(("Outdoor_Mumbai", rival.BotData.Username, rival.BotData.PImage, 100),
+            (log.Stadium, log.Opponent.Name, log.Opponent.TeamBadge, log.Coins));
     }
 
     [Theory]
@@ -88,7 +89,8 @@ public sealed class FirstMatchTests
     {
         using var backend = new TestBackend();
         var player = backend.NewPlayer();
-        for (var match = 0; match < 3; match++) player.Play(new BotMatchEndRequest { IsUserWin = true, UserRuns = 9, TourId = "tour_1", ProcessId = $"{match}" });
+        for (var match = 0; match < 3; match++)
+            player.Play(new BotMatchEndRequest { IsUserWin = true, UserRuns = 9, TourId = "tour_1", ProcessId = $"{match}" });
         Assert.Equal(matches, player.Ask(Routes.GetMatchHistory, player.Id, limit, "0", 1).MatchHistory.Count);
     }
 
@@ -135,9 +137,13 @@ public sealed class FirstMatchTests
     {
         using var backend = new TestBackend();
         var player = backend.NewPlayer();
-        var told = new MatchEndTest { IsUserWin = true, UserRuns = 24, OpponentRuns = 18, UserTotalWickets = 3, OpponentTotalWickets = 1, UserOvers = 2, OpponentOvers = 1.4f };
+        var told = new MatchEndTest
+        {
+            IsUserWin = true, UserRuns = 24, OpponentRuns = 18, UserTotalWickets = 3, OpponentTotalWickets = 1, UserOvers = 2, OpponentOvers = 1.4f,
+        };
         Assert.Equal(409, player.Refused(game => game.Ask(Routes.CallMatchEnd, told)));
-        player.Play(new BotMatchEndRequest { IsUserWin = true, UserRuns = 24, OpponentRuns = 18, UserTotalWickets = 3, OpponentTotalWickets = 1, TourId = "tour_1", ProcessId = "1" });
+        player.Play(new BotMatchEndRequest { IsUserWin = true, UserRuns = 24, OpponentRuns = 18, UserTotalWickets = 3,
+            OpponentTotalWickets = 1, TourId = "tour_1", ProcessId = "1" });
         var before = player.Profile;
         player.Ask(Routes.CallMatchEnd, told);
         player.Ask(Routes.CallMatchEnd, new MatchEndTest());

@@ -47,7 +47,8 @@ public sealed class MatchChannelTests
         Assert.Equal(wires[0].Last(envelope => envelope.StadiumSelect), wires[1].Last(envelope => envelope.StadiumSelect));
 
         const string bat = "636f9417057c733f5f9ea247", ball = "637331e8bec8f55d46193702";
-        wires[0].Say(new Envelope { MatchEnd = new MatchEnd { IsUserWin = true, UserRuns = 20, OpponentRuns = 11, OpponentBatGear = bat, OpponentBallGear = ball } });
+        wires[0].Say(new Envelope { MatchEnd = new MatchEnd { IsUserWin = true, UserRuns = 20, OpponentRuns = 11,
+            OpponentBatGear = bat, OpponentBallGear = ball } });
         wires[1].Say(new Envelope { MatchEnd = new MatchEnd { UserRuns = 11, OpponentRuns = 20 } });
         Run(backend, wires, 40);
         wires[0].Say(new Envelope { MatchEnd = new MatchEnd { IsUserWin = true, UserRuns = 20, OpponentRuns = 11 } });
@@ -121,7 +122,8 @@ public sealed class MatchChannelTests
         var next = TestWire.Open(backend, backend.NewPlayer(), new Random(1));
         foreach (var wire in new[] { wires[1], next }) wire.Say(Wish());
         Run(backend, [wires[1], next], 20);
-        foreach (var wire in new[] { wires[1], next }) wire.Say(new Envelope { MatchJoin = new MatchJoin { Token = wire.Last(envelope => envelope.MatchmakerMatched)!.Token } });
+        foreach (var wire in new[] { wires[1], next })
+            wire.Say(new Envelope { MatchJoin = new MatchJoin { Token = wire.Last(envelope => envelope.MatchmakerMatched)!.Token } });
         Run(backend, [wires[1], next, wires[0].Reopen(tokens[0])], 40);
         Assert.NotNull(wires[1].Last(envelope => envelope.StadiumSelect));
         Assert.Null(wires[1].Last(envelope => envelope.Decision));
@@ -184,7 +186,8 @@ public sealed class MatchChannelTests
         for (var times = 0; times < 3; times++) wires[0].Say(new Envelope { MatchEnd = new MatchEnd { IsPartialMatch = true } });
         Run(backend, wires, 50);
         Assert.Equal([450, 550], players.Select(player => player.Profile.Currencies.Coins));
-        Assert.Equal((players[1].Id, (int)WonBy.Surrender), (wires[0].Last(envelope => envelope.Notification)!.MatchEnd.WinnerId, wires[1].Last(envelope => envelope.Notification)!.MatchEnd.WonBy));
+        Assert.Equal((players[1].Id, (int)WonBy.Surrender),
+            (wires[0].Last(envelope => envelope.Notification)!.MatchEnd.WinnerId, wires[1].Last(envelope => envelope.Notification)!.MatchEnd.WonBy));
     }
 
     /// <summary>A ball counts when the bowler has seen it too, and when it can have been like that.</summary>
@@ -288,12 +291,16 @@ public sealed class MatchChannelTests
         var legends = backend.Server.Data.Legends.ByKey;
         TeamData TeamOf(IEnumerable<string> squad) => new()
         {
-            CharacterDataList = { squad.Select(id => new CharacterData { CharacterId = legends[id].Id, Level = 9, MeshData = { new MeshData { CostumeIdList = { "the emperor's new clothes" } } } }) }, UserAcademyLevel = 30, BattingConsumable = 99,
+            CharacterDataList = { squad.Select(id => new CharacterData { CharacterId = legends[id].Id, Level = 9,
+                MeshData = { new MeshData { CostumeIdList = { "the emperor's new clothes" } } } }) },
+            UserAcademyLevel = 30, BattingConsumable = 99,
             MeshData = { new MeshData { CostumeIdList = { "a bat of gold" } }, new MeshData() },
         };
         var own = players[0].Profile.PrivateData.Deck.Outdoor[0].Squad;
-        var other = legends.Values.First(legend => legend.IsBatter && !own.Contains(legend.Key) && players[0].Profile.Inventory.Characters.All(owned => owned.Id != legend.Key)).Key;
-        foreach (var squad in new[] { own.Skip(1).Prepend(other), own.Take(6), Enumerable.Repeat(own[0], 7) }) wires[0].Say(new Envelope { TeamData = TeamOf(squad) });
+        var other = legends.Values.First(legend => legend.IsBatter && !own.Contains(legend.Key)
+            && players[0].Profile.Inventory.Characters.All(owned => owned.Id != legend.Key)).Key;
+        foreach (var squad in new[] { own.Skip(1).Prepend(other), own.Take(6), Enumerable.Repeat(own[0], 7) })
+            wires[0].Say(new Envelope { TeamData = TeamOf(squad) });
         Run(backend, wires, 20);
         Assert.Null(wires[1].Last(envelope => envelope.TeamData));
         for (var times = 0; times < 2; times++) wires[0].Say(new Envelope { TeamData = TeamOf(own) });
@@ -311,7 +318,8 @@ public sealed class MatchChannelTests
         var wires = players.Select(player => TestWire.Open(backend, player, new Random(1))).ToArray();
         foreach (var wire in wires) wire.Say(Wish());
         Run(backend, wires, 20);
-        for (var i = 0; i < 2; i++) wires[i].Say(new Envelope { MatchJoin = new MatchJoin { Token = wires[i].Last(envelope => envelope.MatchmakerMatched)!.Token } });
+        for (var i = 0; i < 2; i++)
+            wires[i].Say(new Envelope { MatchJoin = new MatchJoin { Token = wires[i].Last(envelope => envelope.MatchmakerMatched)!.Token } });
         Run(backend, wires, 20);
         wires[0].Say(new Envelope { MatchmakerCancel = new MatchmakerCancel() });
         Run(backend, wires, 20);
@@ -364,7 +372,8 @@ public sealed class MatchChannelTests
         using var backend = new TestBackend();
         var players = new[] { backend.NewPlayer(), backend.NewPlayer(), backend.NewPlayer() };
         var wires = players.Select(player => TestWire.Open(backend, player, new Random(1))).ToArray();
-        var code = players[0].Ask(Routes.GenerateInviteCode, new CustomRoomRequest { Action = "ri", StadiumType = "Outdoor", StadiumName = "Outdoor_Sharjah", TossValue = 37 }).Code;
+        var code = players[0].Ask(Routes.GenerateInviteCode,
+            new CustomRoomRequest { Action = "ri", StadiumType = "Outdoor", StadiumName = "Outdoor_Sharjah", TossValue = 37 }).Code;
         wires[0].Say(new Envelope { CreateRoom = new CreateRoom { Code = code.Replace("invite_code:", "") } });
         Assert.Equal(1, players[1].Ask(Routes.AcceptInviteCode, new AcceptRoomRequest { Code = code }).RoomUserCount);
         Assert.Equal(2, players[1].Ask(Routes.AcceptInviteCode, new AcceptRoomRequest { Code = code, IsAcceptRequest = true }).RoomUserCount);
@@ -408,7 +417,10 @@ public sealed class MatchChannelTests
         Assert.Equal((false, true), (own.IsCut, thief.IsCut));
     }
 
-    private static Envelope Wish() => new() { MatchmakerAdd = new MatchmakerAdd { MinCount = 2, MaxCount = 2, Query = "*", StringProperties = { ["tour_id"] = "tour_1" } } };
+    private static Envelope Wish() => new()
+    {
+        MatchmakerAdd = new MatchmakerAdd { MinCount = 2, MaxCount = 2, Query = "*", StringProperties = { ["tour_id"] = "tour_1" } },
+    };
 
     private static (TestWire[] Wires, string[] Tokens) Meet(TestBackend backend, TestPlayer[] players, Random random)
     {

@@ -22,7 +22,9 @@ public sealed class OwnerTests
         string[] keys = [player.Session.Token, TestBackend.Key, "", hasOwner ? TestBackend.OwnerKey[..^1] : TestBackend.OwnerKey];
         Assert.True(Orders.Count() > 25);
         foreach (var route in Orders)
-            foreach (var key in keys) Assert.Equal((route.ToString(), status), (route.ToString(), backend.Server.Answer(route.Method, route.Path, "?id=x", "Bearer " + key, "{}").Status));
+            foreach (var key in keys)
+                Assert.Equal((route.ToString(), status),
+                    (route.ToString(), backend.Server.Answer(route.Method, route.Path, "?id=x", "Bearer " + key, "{}").Status));
     }
 
     [Fact]
@@ -30,15 +32,24 @@ public sealed class OwnerTests
     {
         using var backend = new TestBackend();
         var (player, leaver) = (backend.NewPlayer(), backend.NewPlayer());
-        var forms = Regex.Matches(OwnersPage.Write(backend.Server), """data-method="(\w+)" data-path="([^"]+)">(.*?)</form>""", RegexOptions.Singleline).Select(static form => form.Groups).ToArray();
-        Assert.Equal(Orders.Select(static route => route.ToString()).Except([Routes.UploadEventTeamBot.ToString()]).Order(), forms.Select(static form => $"{form[1]} {form[2]}").Order());
+        var forms = Regex.Matches(OwnersPage.Write(backend.Server), """data-method="(\w+)" data-path="([^"]+)">(.*?)</form>""", RegexOptions.Singleline)
+            .Select(static form => form.Groups).ToArray();
+        Assert.Equal(Orders.Select(static route => route.ToString()).Except([Routes.UploadEventTeamBot.ToString()]).Order(),
+            forms.Select(static form => $"{form[1]} {form[2]}").Order());
         foreach (var form in forms)
         {
             var body = WebUtility.HtmlDecode(Regex.Match(form[3].Value, "<textarea[^>]*>(.*)</textarea>", RegexOptions.Singleline).Groups[1].Value);
-            var query = form[2].Value switch { "/v1/leaderboard" => "?id=club_table", "/v1/season" => "?id=spring", "/v1/bot/delete_bot_data" => "?score=20&", _ => "" };
+            var query = form[2].Value switch
+            {
+                "/v1/leaderboard" => "?id=club_table",
+                "/v1/season" => "?id=spring",
+                "/v1/bot/delete_bot_data" => "?score=20&",
+                _ => "",
+            };
             // These names lie in a file, and there is none here.
             if (form[2].Value == Routes.UpdateBotNamesInRedis.Path) continue;
-            backend.Order(form[1].Value, form[2].Value, query, body.Replace("NAME", form[2].Value == Routes.UserDeletionCallback.Path ? leaver.Id : player.Profile.Username));
+            backend.Order(form[1].Value, form[2].Value, query,
+                body.Replace("NAME", form[2].Value == Routes.UserDeletionCallback.Path ? leaver.Id : player.Profile.Username));
         }
         Assert.Equal(401, leaver.Refused(static game => _ = game.Profile));
     }
@@ -66,9 +77,14 @@ public sealed class OwnerTests
         TestPlayer ann = backend.NewPlayer(), bob = backend.NewPlayer();
         var (annHears, bobHears) = (new List<string>(), new List<string>());
         Come(ann, annHears);
-        var letter = new InboxSendMessageRequest { Ids = { ann.Profile.Vid, bob.Id }, MessageType = 1, Title = "FOR YOU", ReferenceId = "spring", Rewards = { new GlobalRewardsType { Id = "gems", Type = "gems", Unit = 7 } }, Push = true };
+        var letter = new InboxSendMessageRequest
+        {
+            Ids = { ann.Profile.Vid, bob.Id }, MessageType = 1, Title = "FOR YOU", ReferenceId = "spring",
+            Rewards = { new GlobalRewardsType { Id = "gems", Type = "gems", Unit = 7 } }, Push = true,
+        };
         for (var i = 0; i < 2; i++) backend.Order(Routes.AddInboxMessages, letter);
-        backend.Order(Routes.AddBulkInboxMessages, new InboxSendMessageRequest { Title = "FOR ALL", Push = true, EffectiveEndTime = backend.Time.AddDays(1).ToUnixTimeSeconds() });
+        backend.Order(Routes.AddBulkInboxMessages,
+            new InboxSendMessageRequest { Title = "FOR ALL", Push = true, EffectiveEndTime = backend.Time.AddDays(1).ToUnixTimeSeconds() });
         Assert.Equal(["FOR YOU", "FOR ALL"], annHears);
         Come(bob, bobHears);
         Assert.Equal(["FOR YOU"], bobHears);
@@ -82,11 +98,13 @@ public sealed class OwnerTests
         // Each game has said on what it runs.
         backend.Order(Routes.AddBulkInboxMessages, new InboxSendMessageRequest { Title = "FOR SOME", Platform = "TEST" });
         backend.Order(Routes.AddBulkInboxMessages, new InboxSendMessageRequest { Title = "FOR OTHERS", GameV = "9.9" });
-        Assert.Equal(["FOR ALL", "FOR SOME"], Letters(backend.NewPlayer(), 0).Select(static letter => letter.Title).Where(static title => title.StartsWith("FOR ")).Order());
+        Assert.Equal(["FOR ALL", "FOR SOME"],
+            Letters(backend.NewPlayer(), 0).Select(static letter => letter.Title).Where(static title => title.StartsWith("FOR ")).Order());
         Pass(backend, ann, 2);
         Assert.DoesNotContain(Letters(ann, 0), static letter => letter.Title == "FOR ALL");
 
-        foreach (var bad in (InboxSendMessageRequest[])[new() { Title = "TO NOBODY" }, new() { Ids = { "nobody" }, Title = "X" }, new() { Ids = { ann.Id } }, new() { Ids = { ann.Id }, Title = "X", Rewards = { new GlobalRewardsType { Type = "character", Id = "Nobody", Unit = 1 } } }])
+        foreach (var bad in (InboxSendMessageRequest[])[new() { Title = "TO NOBODY" }, new() { Ids = { "nobody" }, Title = "X" }, new() { Ids = { ann.Id } },
+            new() { Ids = { ann.Id }, Title = "X", Rewards = { new GlobalRewardsType { Type = "character", Id = "Nobody", Unit = 1 } } }])
             Assert.Throws<RefusedException>(() => backend.Order(Routes.AddInboxMessages, bad));
 
         static IList<InboxMessageData> Letters(TestPlayer player, int kind) => player.Ask(Routes.ListInboxMessages, 100, "0", kind, 0).Inbox;
@@ -94,7 +112,8 @@ public sealed class OwnerTests
         void Come(TestPlayer player, List<string> heard)
         {
             var line = new Line(heard);
-            backend.Server.Presence.Receive(line, new TcpRequest { Action = NetworkAction.Auth, UserAuth = new UserAuthServer { Token = player.Session.Token } }.ToByteArray());
+            backend.Server.Presence.Receive(line,
+                new TcpRequest { Action = NetworkAction.Auth, UserAuth = new UserAuthServer { Token = player.Session.Token } }.ToByteArray());
             backend.Server.Presence.Receive(line, new TcpRequest { Action = NetworkAction.OnlineFriendStatusNotify }.ToByteArray());
         }
     }
@@ -108,8 +127,11 @@ public sealed class OwnerTests
         var weekly = player.Ask(Routes.ListEvent, "").CurrentEvent.Id;
         backend.Order(Routes.CreateEvent, new CreateEventRequest
         {
-            Name = "CLUB NIGHT", StartTime = Timestamp.FromDateTimeOffset(backend.Time), EndTime = Timestamp.FromDateTimeOffset(backend.Time.AddDays(1)), MaxPlayersPerLb = 3, RewardsFinalDelaySeconds = 3600,
-            EntryFee = { new EntryFee { EntryFee_ = 5, EntryFeeType = "gems" } }, TourRankRewards = { new TourRankRewards { RankRewards = { new TopRankerReward { Rank = 1, Coins = 77 } } } }, BotAvgScore = { new BotAverageScore { Tour = 1, AvgScore = 2 }, new BotAverageScore { Tour = 2, AvgScore = 2 } },
+            Name = "CLUB NIGHT", StartTime = Timestamp.FromDateTimeOffset(backend.Time),
+            EndTime = Timestamp.FromDateTimeOffset(backend.Time.AddDays(1)), MaxPlayersPerLb = 3, RewardsFinalDelaySeconds = 3600,
+            EntryFee = { new EntryFee { EntryFee_ = 5, EntryFeeType = "gems" } },
+            TourRankRewards = { new TourRankRewards { RankRewards = { new TopRankerReward { Rank = 1, Coins = 77 } } } },
+            BotAvgScore = { new BotAverageScore { Tour = 1, AvgScore = 2 }, new BotAverageScore { Tour = 2, AvgScore = 2 } },
         });
         var own = player.Ask(Routes.ListEvent, "").CurrentEvent;
         Assert.Equal(("CLUB NIGHT", 7), (own.Name, own.EntryFee.Count));
@@ -122,7 +144,8 @@ public sealed class OwnerTests
 
         Pass(backend, player, 1);
         var claim = new ClaimEventRewardRequest { EventId = own.Id };
-        Assert.Equal((weekly, "compute"), (player.Ask(Routes.ListEvent, "").CurrentEvent.Id, player.Ask(Routes.ListEvent, "").LastEndedEvent.RewardsProcessingState));
+        Assert.Equal((weekly, "compute"),
+            (player.Ask(Routes.ListEvent, "").CurrentEvent.Id, player.Ask(Routes.ListEvent, "").LastEndedEvent.RewardsProcessingState));
         Assert.Equal(403, player.Refused(game => game.Ask(Routes.ClaimRewardAPI, claim)));
         // Nobody loses his prize by having looked too early.
         Assert.Equal(409, player.Refused(game => game.Ask(Routes.UpdateEventRewardState, new ClaimEventRewardRequest { EventId = own.Id, Claim = 4 })));
@@ -138,7 +161,8 @@ public sealed class OwnerTests
         var (ann, bob) = (backend.NewPlayer(), backend.NewPlayer());
         var team = ann.Ask(Routes.GetRandomBot, new GetRandomBotRequest()).BotData.TeamBotData;
         foreach (var member in team.CharacterDataList) member.MeshData.Clear();
-        backend.Order(Routes.SetDynamicBowlingBotData, new SetDynamicBowlingBotRequest { TrophyUpper = 50, BotData = new BotData { Username = "The Owners", TeamBotData = team } });
+        backend.Order(Routes.SetDynamicBowlingBotData,
+            new SetDynamicBowlingBotRequest { TrophyUpper = 50, BotData = new BotData { Username = "The Owners", TeamBotData = team } });
         backend.Order(Routes.SetDynamicScoreData, new SetDynamicScoreRequest { TrophyUpper = 50, Score = 31 });
         backend.Order(Routes.SetPersonalisedScoreData, new SetPersonalisedScoreRequest { Userid = bob.Profile.Username, Score = 9 });
         var (annMeets, bobMeets) = (ann.Ask(Routes.GetRandomBot, new GetRandomBotRequest()), bob.Ask(Routes.GetRandomBot, new GetRandomBotRequest()));
@@ -150,7 +174,8 @@ public sealed class OwnerTests
         Assert.NotEqual("The Owners", ann.Ask(Routes.GetRandomBot, new GetRandomBotRequest()).BotData.Username);
         Assert.Equal(9, bob.Ask(Routes.GetRandomBot, new GetRandomBotRequest()).Target);
         team.CharacterDataList.RemoveAt(0);
-        Assert.Throws<RefusedException>(() => backend.Order(Routes.SetDynamicBowlingBotData, new SetDynamicBowlingBotRequest { BotData = new BotData { TeamBotData = team } }));
+        Assert.Throws<RefusedException>(() => backend.Order(Routes.SetDynamicBowlingBotData,
+            new SetDynamicBowlingBotRequest { BotData = new BotData { TeamBotData = team } }));
     }
 
     [Fact]
@@ -165,8 +190,11 @@ public sealed class OwnerTests
         var standing = player.Ask(Routes.ListUserLeagueRecords, new UserLeagueRecordsRequest());
         Assert.Equal((3, 4, 12), (standing.UserRecords[0].LeagueTier, standing.UserRecords[0].LeagueDivision, standing.Records.Count));
 
-        backend.Order(Routes.CreateLeaderBoard, new Leaderboard { LeaderboardId = "club", Title = "CLUB", Duration = 86400, RankRewards = { ["1"] = new LeaderboardRewards { Rewards = { new GlobalRewardsType { Id = "coins", Type = "coins", Unit = 50 } } } } });
-        foreach (var score in new[] { 10f, 5f }) backend.Order(Routes.AddLeaderboardRecord, new AddLeaderboardRecord { LeaderboardId = "club", UserName = player.Id, Score = score, UpdateType = UpdateType.Increment });
+        backend.Order(Routes.CreateLeaderBoard, new Leaderboard { LeaderboardId = "club", Title = "CLUB", Duration = 86400,
+            RankRewards = { ["1"] = new LeaderboardRewards { Rewards = { new GlobalRewardsType { Id = "coins", Type = "coins", Unit = 50 } } } } });
+        foreach (var score in new[] { 10f, 5f })
+            backend.Order(Routes.AddLeaderboardRecord,
+                new AddLeaderboardRecord { LeaderboardId = "club", UserName = player.Id, Score = score, UpdateType = UpdateType.Increment });
         Assert.Equal((15, 1), (player.Ask(Routes.GetLeaderboardUserRank, "club").Score, player.Ask(Routes.GetLeaderboardUserRank, "club").Rank));
         Assert.Equal("trophies", player.Ask(Routes.ListLeaderBoard, new GetLeaderboardListRequest()).Details[0].LeaderboardId);
 
@@ -211,8 +239,10 @@ public sealed class OwnerTests
     {
         using var backend = new TestBackend();
         var player = backend.NewPlayer();
-        var (old, word) = (player.Ask(Routes.GetInviteCode, new GetInviteCodeRequest()).InviteCode, player.Ask(Routes.GetInviteCode, new GetInviteCodeRequest { IsExternal = true }).InviteCode);
-        Assert.Equal([false, true, false], new[] { old, word.ToLowerInvariant(), word }.Select((code, i) => player.Ask(Routes.BindDeviceWithInviteCode, new BindDeviceWithInviteCodeRequest { DeviceId = $"device {i}", InviteCode = code }).Success!.Value));
+        var (old, word) = (player.Ask(Routes.GetInviteCode, new GetInviteCodeRequest()).InviteCode,
+            player.Ask(Routes.GetInviteCode, new GetInviteCodeRequest { IsExternal = true }).InviteCode);
+        Assert.Equal([false, true, false], new[] { old, word.ToLowerInvariant(), word }.Select((code, i) => player.Ask(Routes.BindDeviceWithInviteCode,
+            new BindDeviceWithInviteCodeRequest { DeviceId = $"device {i}", InviteCode = code }).Success!.Value));
         Assert.Equal(player.Id, backend.NewPlayer("device 1").Id);
         Assert.NotEqual(player.Id, backend.NewPlayer("device 2").Id);
         word = player.Ask(Routes.GetInviteCode, new GetInviteCodeRequest()).InviteCode;

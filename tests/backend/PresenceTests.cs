@@ -77,6 +77,7 @@ public sealed class PresenceTests
         Call(one);
         Assert.Single(listener.Heard);
 
-        void Call(Line line) => line.Say(new TcpRequest { Action = NetworkAction.Action1Packet, ToUserId = ann.Id, Envelope = new TcpEnvelope { ActionPkt = new ActionPacket { O = { ["EventType"] = "REQUEST_SENT" } } } });
+        void Call(Line line) => line.Say(new TcpRequest { Action = NetworkAction.Action1Packet, ToUserId = ann.Id,
+            Envelope = new TcpEnvelope { ActionPkt = new ActionPacket { O = { ["EventType"] = "REQUEST_SENT" } } } });
     }
 }

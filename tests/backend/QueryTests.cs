@@ -31,7 +31,8 @@ public sealed class QueryTests
 
         JsonElement Get(string path, string query)
         {
-            var answer = backend.Server.Answer("GET", path, "?" + query.Replace("trophies", board).Replace("ME", player.Id), "Bearer " + player.Session.Token, "");
+            var answer = backend.Server.Answer("GET", path,
+                "?" + query.Replace("trophies", board).Replace("ME", player.Id), "Bearer " + player.Session.Token, "");
             Assert.Equal(200, answer.Status);
             return JsonDocument.Parse(answer.Body).RootElement;
         }

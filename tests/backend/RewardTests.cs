@@ -39,7 +39,8 @@ public sealed class RewardTests
         Assert.Equal(before.Currencies.ChestKeys, after.Currencies.ChestKeys);
         Assert.Equal(before.Currencies.Coins + opened.Coin, after.Currencies.Coins);
         Assert.All(opened.Characters, cards => Assert.Equal(
-            (before.Inventory.Characters.FirstOrDefault(owned => owned.Id == cards.Id)?.Units ?? 0) + cards.Units, after.Inventory.Characters.First(owned => owned.Id == cards.Id).Units));
+            (before.Inventory.Characters.FirstOrDefault(owned => owned.Id == cards.Id)?.Units ?? 0) + cards.Units,
+            after.Inventory.Characters.First(owned => owned.Id == cards.Id).Units));
         Assert.Equal("", after.PrivateData.Chests[0].ChestId);
     }
 
@@ -48,7 +49,8 @@ public sealed class RewardTests
     {
         using var backend = new TestBackend();
         var player = backend.NewPlayer("his computer");
-        var outfits = backend.Server.Data.Catalogue.BundleById.Values.Where(static outfit => outfit.BundleItemsDetails.Any(static piece => Catalogue.IsAccessory(piece.Id))).Take(2).ToArray();
+        var outfits = backend.Server.Data.Catalogue.BundleById.Values.Where(static outfit =>
+            outfit.BundleItemsDetails.Any(static piece => Catalogue.IsAccessory(piece.Id))).Take(2).ToArray();
         var extras = outfits.Select(static outfit => outfit.BundleItemsDetails.Single(static piece => Catalogue.IsAccessory(piece.Id)).Id).ToArray();
         Buy(outfits[0]);
         backend.Server.Do(player.Id, static call => { call.Store.Drop(call.PlayerId, "mended", "accessories"); return true; });
@@ -62,7 +64,8 @@ public sealed class RewardTests
         IEnumerable<string> Owned() => player.Profile.VirtualGoods.Costumes.Select(static piece => piece.Id);
         void Buy(InventoryBundleItemsObject outfit) => backend.Server.Do(player.Id, call =>
         {
-            foreach (var piece in outfit.BundleItemsDetails.Where(static piece => !Catalogue.IsAccessory(piece.Id))) new Rewards(call, call.Player).Item(piece.Id);
+            foreach (var piece in outfit.BundleItemsDetails.Where(static piece => !Catalogue.IsAccessory(piece.Id)))
+                new Rewards(call, call.Player).Item(piece.Id);
             return true;
         });
     }
@@ -78,9 +81,12 @@ public sealed class RewardTests
                 foreach (var kit in call.Data.Tours.Kits.Chests.Where(static kit => kit.Id != Kits.TrainingKit))
                 {
                     var got = new Rewards(call, call.Player).Kit(kit.Id).As<ChestKits>();
-                    int Cards(string rarity) => got.Characters.Where(cards => call.Data.Legends.Characters.Characters.Single(legend => legend.Id == cards.Id).RarityType.Equals(rarity, StringComparison.OrdinalIgnoreCase)).Sum(static cards => cards.Units)
-                        + (got.WildCards == null ? 0 : rarity switch { "Common" => got.WildCards.CommonCard, "Rare" => got.WildCards.RareCard, _ => got.WildCards.EpicCard });
-                    Assert.All(kit.Reward.Where(static line => line.RewardType is "CommonCard" or "RareCard" or "EpicCard"), line => Assert.InRange(Cards(line.RewardType[..^4]), line.RewardMin, int.MaxValue));
+                    int Cards(string rarity) => got.Characters.Where(cards => call.Data.Legends.Characters.Characters.Single(legend =>
+                        legend.Id == cards.Id).RarityType.Equals(rarity, StringComparison.OrdinalIgnoreCase)).Sum(static cards => cards.Units)
+                        + (got.WildCards == null ? 0 : rarity switch { "Common" => got.WildCards.CommonCard,
+                            "Rare" => got.WildCards.RareCard, _ => got.WildCards.EpicCard });
+                    Assert.All(kit.Reward.Where(static line => line.RewardType is "CommonCard" or "RareCard" or "EpicCard"),
+                        line => Assert.InRange(Cards(line.RewardType[..^4]), line.RewardMin, int.MaxValue));
                 }
                 return true;
             });
@@ -100,10 +106,15 @@ public sealed class RewardTests
             if (!isResultFirst) Play();
         }
         // Without a match there is nothing to tell, however often it is tried.
-        var taken = Enumerable.Range(0, 5).Count(_ => { try { return player.Ask(Routes.UpdateSkillScore, score).Success; } catch (RefusedException) { return false; } });
+        var taken = Enumerable.Range(0, 5).Count(_ => { try
+        {
+            return player.Ask(Routes.UpdateSkillScore, score).Success;
+        }
+        catch (RefusedException) { return false; } });
         Assert.InRange(taken, 0, 1);
 
-        void Play() => player.Play(new BotMatchEndRequest { IsUserWin = true, UserRuns = 20, OpponentRuns = 10, TourId = "tour_1", ProcessId = $"match {++matches}", Stadium = "Outdoor_Mumbai" });
+        void Play() => player.Play(new BotMatchEndRequest { IsUserWin = true, UserRuns = 20, OpponentRuns = 10, TourId = "tour_1",
+            ProcessId = $"match {++matches}", Stadium = "Outdoor_Mumbai" });
     }
 
     [Fact]
@@ -111,7 +122,8 @@ public sealed class RewardTests
     {
         using var backend = new TestBackend();
         var player = backend.NewPlayer();
-        backend.Server.Do(player.Id, static call => (call.Player.Tour("tour_1").Trophy, call.Player.CloudData.Trophy, call.Player.CloudData.MaxTrophy) = (100, 40, 100));
+        backend.Server.Do(player.Id,
+            static call => (call.Player.Tour("tour_1").Trophy, call.Player.CloudData.Trophy, call.Player.CloudData.MaxTrophy) = (100, 40, 100));
         player.Play(new BotMatchEndRequest { OpponentRuns = 9, TourId = "tour_1", ProcessId = "1", Stadium = "Outdoor_Mumbai" });
         Assert.Equal((100, 40), (player.Profile.CloudData.Tour[0].Trophy, player.Profile.CloudData.Trophy));
         // What he has won there still waits for him.
@@ -150,7 +162,8 @@ public sealed class RewardTests
             player.Session = player.Ask(Routes.SessionRefresh, new SessionRefreshRequest { Token = player.Session.RefreshToken });
         }
         foreach (var pack in player.Ask(Routes.ListMarketPacksRecords, 1000, "0", "tour_1").MarketPacks)
-            player.Ask(Routes.PurchaseMarketItems, new MarketPurchaseItemRequest { Packs = { new Packs { Id = pack.PackId } }, TransId = "payment " + pack.PackId });
+            player.Ask(Routes.PurchaseMarketItems,
+                new MarketPurchaseItemRequest { Packs = { new Packs { Id = pack.PackId } }, TransId = "payment " + pack.PackId });
     }
 
     [Fact]
@@ -174,7 +187,8 @@ public sealed class RewardTests
         using var backend = new TestBackend();
         var player = backend.NewPlayer();
         backend.Server.Do(player.Id, static call => call.Player.CloudData.TotalSpinCount = 3);
-        string Spin(string number) => backend.Server.Answer("GET", Routes.GetSpinWheelRewards.Path, authorization: "Bearer " + player.Session.Token, number: number).Body;
+        string Spin(string number) =>
+            backend.Server.Answer("GET", Routes.GetSpinWheelRewards.Path, authorization: "Bearer " + player.Session.Token, number: number).Body;
         Assert.Equal(Spin("game-1"), Spin("game-1"));
         Assert.Equal(2, player.Profile.CloudData.TotalSpinCount);
         Spin("game-2");
@@ -192,7 +206,8 @@ public sealed class RewardTests
         {
             call.Player.VirtualGoods.TeamGears.Add(new TeamGear { Id = "a bat of old", ExpireTime = 1 });
             call.Player.PrivateData.Chests[0] = new UserChests { ChestId = "a kit of old", StartTime = 1, Duration = 1 };
-            Mail.Send(call, player.Id, "old letter", "mission_bat", "THIS IS FOR YOU", "", [new GlobalRewardsType { Id = "a taunt of old", Type = "taunt", Unit = 1 }, new GlobalRewardsType { Id = "a kit of old", Type = "chest", Unit = 1 }]);
+            Mail.Send(call, player.Id, "old letter", "mission_bat", "THIS IS FOR YOU", "", [new GlobalRewardsType { Id = "a taunt of old",
+                Type = "taunt", Unit = 1 }, new GlobalRewardsType { Id = "a kit of old", Type = "chest", Unit = 1 }]);
             return 0;
         });
         Assert.True(player.Ask(Routes.OpenChestSlot, new OpenChestSlotRequest()).Coin > 0);
@@ -278,11 +293,13 @@ public sealed class RewardTests
     {
         using var backend = new TestBackend();
         var player = backend.NewPlayer("phone");
-        string[] Offered() => [.. backend.NewPlayer("phone").Ask(Routes.GetOffers, "v1", "tour_0").OfferList.Where(offer => offer.StartTime <= backend.Time.ToUnixTimeSeconds()).Select(static offer => offer.Id)];
+        string[] Offered() => [.. backend.NewPlayer("phone").Ask(Routes.GetOffers, "v1",
+            "tour_0").OfferList.Where(offer => offer.StartTime <= backend.Time.ToUnixTimeSeconds()).Select(static offer => offer.Id)];
         Assert.Equal(["starter_offer"], Offered());
         // The next one is announced, but not given yet.
         Assert.Equal("captain_offer", player.Ask(Routes.GetOffers, "v1", "tour_0").OfferList[^1].Id);
-        Assert.Equal(404, player.Refused(static game => game.Ask(Routes.PurchaseMarketItems, new MarketPurchaseItemRequest { PurchaseType = 2, Packs = { new Packs { Id = "captain_offer" } }, TransId = "0" })));
+        Assert.Equal(404, player.Refused(static game => game.Ask(Routes.PurchaseMarketItems,
+            new MarketPurchaseItemRequest { PurchaseType = 2, Packs = { new Packs { Id = "captain_offer" } }, TransId = "0" })));
         var coins = player.Profile.Currencies.Coins;
         var purchase = new MarketPurchaseItemRequest { PurchaseType = 2, Packs = { new Packs { Id = "starter_offer" } }, TransId = "1" };
         player.Ask(Routes.PurchaseMarketItems, purchase);
@@ -364,18 +381,21 @@ public sealed class RewardTests
 
         int Boosters() => player.Profile.VirtualGoods.Consumables.Sum(static booster => booster.Units ?? 0);
 
-        InboxMessageData[] Letters() => [.. player.Ask(Routes.ListInboxMessages, 100, "0", 1, 0).Inbox.Where(static letter => letter.Title == "CHIN UP, CAPTAIN!")];
+        InboxMessageData[] Letters() =>
+            [.. player.Ask(Routes.ListInboxMessages, 100, "0", 1, 0).Inbox.Where(static letter => letter.Title == "CHIN UP, CAPTAIN!")];
 
         void Play(string results)
         {
             foreach (var result in results)
-                player.Play(new BotMatchEndRequest { IsUserWin = result == 'W', UserRuns = result == 'W' ? 20 : 10, OpponentRuns = 15, TourId = "tour_1", ProcessId = Guid.NewGuid().ToString(), Stadium = "Outdoor_Mumbai" });
+                player.Play(new BotMatchEndRequest { IsUserWin = result == 'W', UserRuns = result == 'W' ? 20 : 10, OpponentRuns = 15,
+                    TourId = "tour_1", ProcessId = Guid.NewGuid().ToString(), Stadium = "Outdoor_Mumbai" });
         }
     }
 
     private static void Win(TestPlayer player, int times)
     {
         for (; times > 0; times--)
-            player.Play(new BotMatchEndRequest { IsUserWin = true, UserRuns = 20, OpponentRuns = 10, TourId = "tour_1", ProcessId = $"{times}", Stadium = "Outdoor_Mumbai" });
+            player.Play(new BotMatchEndRequest { IsUserWin = true, UserRuns = 20, OpponentRuns = 10, TourId = "tour_1",
+                ProcessId = $"{times}", Stadium = "Outdoor_Mumbai" });
     }
 }

@@ -54,7 +54,9 @@ public sealed class RivalTests
         {
             var player = backend.NewPlayer();
             player.Ask(Routes.JoinLeague, new JoinLeagueRequest { UserId = player.Id });
-            foreach (var row in player.Ask(Routes.ListUserLeagueRecords, new UserLeagueRecordsRequest { UserId = player.Id }).Records.Where(row => row.UserId != player.Id)) Know(row.Username, row.TeamBadge);
+            foreach (var row in player.Ask(Routes.ListUserLeagueRecords,
+                new UserLeagueRecordsRequest { UserId = player.Id }).Records.Where(row => row.UserId != player.Id))
+                Know(row.Username, row.TeamBadge);
             for (var match = 0; match < 12; match++)
             {
                 var rival = player.Ask(Routes.GetRandomBot, new GetRandomBotRequest { TourId = "tour_1" }).BotData;
@@ -79,7 +81,8 @@ public sealed class RivalTests
         var mine = new TeamDataBot { CharacterDataList = { fielded.Select(static who => new CharacterDataBot { CharacterId = who, Level = 1 }) } };
         for (var match = 0; match < 30; match++)
         {
-            var theirs = player.Ask(Routes.GetRandomBot, new GetRandomBotRequest { TourId = "tour_1", StadiumId = ground, TeamData = mine }).BotData.TeamBotData.CharacterDataList.Select(static each => each.CharacterId).ToArray();
+            var theirs = player.Ask(Routes.GetRandomBot, new GetRandomBotRequest { TourId = "tour_1", StadiumId = ground,
+                TeamData = mine }).BotData.TeamBotData.CharacterDataList.Select(static each => each.CharacterId).ToArray();
             Assert.Equal(7, theirs.Distinct().Count());
             Assert.Empty(theirs.Intersect(fielded));
         }
@@ -95,14 +98,16 @@ public sealed class RivalTests
         player.Ask(Routes.UpdateCheat, new UpdateCheatRequest { Characters = { new InventoryCharacter { Id = "LoftyNaught", Level = 1 } } });
         Assert.Contains(coach, Met());
 
-        int[] Met() => [.. Enumerable.Range(0, 40).SelectMany(_ => player.Ask(Routes.GetRandomBot, new GetRandomBotRequest { TourId = "tour_1" }).BotData.TeamBotData.CharacterDataList.Select(static each => each.CharacterId))];
+        int[] Met() => [.. Enumerable.Range(0, 40).SelectMany(_ => player.Ask(Routes.GetRandomBot,
+            new GetRandomBotRequest { TourId = "tour_1" }).BotData.TeamBotData.CharacterDataList.Select(static each => each.CharacterId))];
     }
 
     /// <summary>Of twenty opponents in the first tour.</summary>
     private static (float Difficulty, float Target, float Wins) Meet(TestPlayer player)
     {
         var rivals = Enumerable.Range(0, 20).Select(_ => player.Ask(Routes.GetRandomBot, new GetRandomBotRequest { TourId = "tour_1" })).ToArray();
-        return (rivals.Average(static each => (float)each.Difficulty), rivals.Average(static each => (float)each.Target), rivals.Average(static each => (float)each.BotWinProbability));
+        return (rivals.Average(static each => (float)each.Difficulty), rivals.Average(static each => (float)each.Target),
+            rivals.Average(static each => (float)each.BotWinProbability));
     }
 
     private static void Play(TestPlayer player, int match, bool won) => player.Play(new BotMatchEndRequest

@@ -67,8 +67,12 @@ public sealed class SeasonTests
             player.Play(new BotMatchEndRequest { IsUserWin = false, UserRuns = 5, OpponentRuns = 10, TourId = "tour_1", ProcessId = $"{match}" });
             player.Ask(Routes.MissionUpdate, new MissionAccomplishments { Accomplishments = { everything } });
             foreach (var mission in player.Ask(Routes.ListLActivenessMissionRecords, 3, "1").Mission.Records)
-                if (done.Add(mission.Id)) points.Add(player.Ask(Routes.ClaimActivenessRewards, new ClaimActivenessRewardRequest { MissionId = mission.Id, ClaimRewardType = 1 }).MissionPoints);
-                else Assert.Equal(409, player.Refused(game => game.Ask(Routes.ClaimActivenessRewards, new ClaimActivenessRewardRequest { MissionId = mission.Id, ClaimRewardType = 1 })));
+                if (done.Add(mission.Id))
+                    points.Add(player.Ask(Routes.ClaimActivenessRewards,
+                        new ClaimActivenessRewardRequest { MissionId = mission.Id, ClaimRewardType = 1 }).MissionPoints);
+                else
+                    Assert.Equal(409, player.Refused(game =>
+                        game.Ask(Routes.ClaimActivenessRewards, new ClaimActivenessRewardRequest { MissionId = mission.Id, ClaimRewardType = 1 })));
         }
         Assert.Equal(12, done.Count);
         // The first three bring the most.
@@ -148,7 +152,8 @@ public sealed class SeasonTests
             Play(player, match);
         }
         player.Ask(Routes.GetEventTeamBot, 1, 1);
-        Assert.Equal(409, player.Refused(game => game.Ask(Routes.PlayMatch, new PlayMatchRequest { EventId = running.Id, Match = new MatchResult { MatchNumber = 1, Runs = 99 } })));
+        Assert.Equal(409, player.Refused(game =>
+            game.Ask(Routes.PlayMatch, new PlayMatchRequest { EventId = running.Id, Match = new MatchResult { MatchNumber = 1, Runs = 99 } })));
         Assert.Equal(1, player.Ask(Routes.EventLeaderBoard, player.Id, running.Id).UserRecords[0].Rank);
         var claim = new ClaimEventRewardRequest { EventId = running.Id, TourId = "2" };
         Assert.Equal(403, player.Refused(game => game.Ask(Routes.ClaimRewardAPI, claim)));
@@ -165,7 +170,8 @@ public sealed class SeasonTests
         Assert.Equal(3000, prize.Coin);
         Assert.Equal(prize, player.Ask(Routes.ClaimRewardAPI, claim));
 
-        void Play(TestPlayer game, int match) => game.Ask(Routes.PlayMatch, new PlayMatchRequest { EventId = running.Id, Match = new MatchResult { MatchNumber = match, Runs = 90 } });
+        void Play(TestPlayer game, int match) =>
+            game.Ask(Routes.PlayMatch, new PlayMatchRequest { EventId = running.Id, Match = new MatchResult { MatchNumber = match, Runs = 90 } });
     }
 
     [Theory]
@@ -192,7 +198,8 @@ public sealed class SeasonTests
         else Assert.Equal(3000, player.Ask(Routes.ClaimRewardAPI, claim).Coin);
         Assert.Equal(readsMailFirst, HasLetter());
 
-        bool HasLetter() => Enumerable.Range(0, 4).SelectMany(kind => player.Ask(Routes.ListInboxMessages, 100, "0", kind, 0).Inbox).Any(static letter => letter.Title.EndsWith("IS OVER", StringComparison.Ordinal));
+        bool HasLetter() => Enumerable.Range(0, 4).SelectMany(kind => player.Ask(Routes.ListInboxMessages, 100, "0", kind, 0).Inbox)
+            .Any(static letter => letter.Title.EndsWith("IS OVER", StringComparison.Ordinal));
     }
 
     [Fact]
@@ -222,7 +229,8 @@ public sealed class SeasonTests
     {
         using var backend = new TestBackend();
         var player = backend.NewPlayer();
-        for (var match = 0; match < 5; match++) player.Play(new BotMatchEndRequest { IsUserWin = true, UserRuns = 20, OpponentRuns = 10, TourId = "tour_1", ProcessId = $"{match}" });
+        for (var match = 0; match < 5; match++)
+            player.Play(new BotMatchEndRequest { IsUserWin = true, UserRuns = 20, OpponentRuns = 10, TourId = "tour_1", ProcessId = $"{match}" });
         var letter = Assert.Single(player.Ask(Routes.ListInboxMessages, 100, "0", 3, 0).Inbox);
         var claim = new ClaimInboxRewardsRequest { Ids = { letter.MsgId } };
         Assert.Equal(403, player.Refused(game => game.Ask(Routes.ClaimInboxRewards, claim)));
@@ -238,7 +246,8 @@ public sealed class SeasonTests
         Assert.Equal(20, player.Ask(Routes.ClaimInboxRewards, claim).Gems);
 
         var other = backend.NewPlayer();
-        Assert.Equal([400, 400], new[] { new SurveyAnswersRequest { Chosen = { 0, 0 } }, new SurveyAnswersRequest { Chosen = { 0, 0, 0, 0, 9 } } }.Select(wrong => other.Refused(game => game.Ask(Routes.AnswerSurvey, wrong))));
+        Assert.Equal([400, 400], new[] { new SurveyAnswersRequest { Chosen = { 0, 0 } },
+            new SurveyAnswersRequest { Chosen = { 0, 0, 0, 0, 9 } } }.Select(wrong => other.Refused(game => game.Ask(Routes.AnswerSurvey, wrong))));
         Assert.Empty(other.Profile.GSurvey);
         other.Ask(Routes.AnswerSurvey, new SurveyAnswersRequest { Chosen = { 0, 1, 2, 0, 0 } });
         Assert.NotEmpty(other.Profile.GSurvey);
@@ -257,7 +266,10 @@ public sealed class SeasonTests
             friend.Ask(Routes.SendGift, new SendGiftRequest { Id = one.Id, GId = "gift_coins" });
         }
         two.Ask(Routes.DeleteFriends, new[] { one.Id }, null);
-        var all = new AcceptAndReturnRequest { AcceptAndReturn = { new[] { "nobody", two.Id, three.Id }.Select(id => new AcceptRequest { Id = id, GId = "gift_coins", IsAccepted = 1 }) } };
+        var all = new AcceptAndReturnRequest
+        {
+            AcceptAndReturn = { new[] { "nobody", two.Id, three.Id }.Select(id => new AcceptRequest { Id = id, GId = "gift_coins", IsAccepted = 1 }) },
+        };
         one.Ask(Routes.AcceptAndReturnGift, all);
         Assert.Equal(600, one.Profile.Currencies.Coins);
         Assert.Single(three.Ask(Routes.GetGifts).GetGiftsReceived);
@@ -304,7 +316,8 @@ public sealed class SeasonTests
         var (player, other) = (backend.NewPlayer(), backend.NewPlayer());
         Assert.False(Counts(100_000));
         Assert.Equal(0, player.Ask(Routes.GetLeagueUserRank).Score);
-        player.Play(new BotMatchEndRequest { IsUserWin = true, UserRuns = 20, OpponentRuns = 10, TourId = "tour_1", ProcessId = "a match", Stadium = "Outdoor_Mumbai" });
+        player.Play(new BotMatchEndRequest { IsUserWin = true, UserRuns = 20, OpponentRuns = 10, TourId = "tour_1",
+            ProcessId = "a match", Stadium = "Outdoor_Mumbai" });
         var score = player.Ask(Routes.GetLeagueUserRank).Score;
         Assert.Equal((true, true, false), (score > 0, Counts((int)score), Counts((int)score + 1)));
         Assert.Equal(403, other.Refused(game => game.Ask(Routes.UpdateUserLeagueScore, new UserLeagueScoreRequest { UserId = player.Id, Score = 1 })));
@@ -315,7 +328,8 @@ public sealed class SeasonTests
         Assert.Equal((6, first.UserId), (around.Records.Count, around.UserRecords[0].UserId));
         Assert.Equal(player.Id, player.Ask(Routes.GetSeasonUserRank, board).UserId);
 
-        Assert.Equal((true, false), (player.Ask(Routes.UpdateTourProfile, new UpdateTourProfileRequest { TourId = "tour_1" }).Success, player.Ask(Routes.UpdateTourProfile, new UpdateTourProfileRequest { TourId = "tour_5" }).Success));
+        Assert.Equal((true, false), (player.Ask(Routes.UpdateTourProfile, new UpdateTourProfileRequest { TourId = "tour_1" }).Success,
+            player.Ask(Routes.UpdateTourProfile, new UpdateTourProfileRequest { TourId = "tour_5" }).Success));
 
         bool Counts(int score) => player.Ask(Routes.UpdateUserLeagueScore, new UserLeagueScoreRequest { UserId = player.Id, Score = score }).Success == true;
     }

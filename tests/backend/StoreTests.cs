@@ -68,7 +68,8 @@ public sealed class StoreTests : IDisposable
         using var backend = new TestBackend();
         var player = backend.NewPlayer();
         var gems = player.Profile.Currencies.Gems;
-        Answer Buy(string number) => backend.Server.Answer("POST", "/v1/market/purchase", "", "Bearer " + player.Session.Token, """{"packs":[{"id":"coins_1"}]}""", number);
+        Answer Buy(string number) =>
+            backend.Server.Answer("POST", "/v1/market/purchase", "", "Bearer " + player.Session.Token, """{"packs":[{"id":"coins_1"}]}""", number);
         var first = Buy("game-7");
         Assert.Equal(200, first.Status);
         Assert.Equal(first, Buy("game-7"));
@@ -80,7 +81,8 @@ public sealed class StoreTests : IDisposable
 
     private Task<LocalBackend> Start() => LocalBackend.Start(new BackendSettings { ServerKey = TestBackend.Key, DataFolder = folder, ContentFolder = null });
 
-    private static TestPlayer Login(LocalBackend backend) => new((method, path, query, login, body) => backend.Server.Answer(method, path, query, login, body), "phone");
+    private static TestPlayer Login(LocalBackend backend) =>
+        new((method, path, query, login, body) => backend.Server.Answer(method, path, query, login, body), "phone");
 
     private static async Task Until(Func<bool> done)
     {

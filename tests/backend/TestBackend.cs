@@ -15,7 +15,8 @@ internal sealed class TestBackend : IDisposable
 
     public TestBackend(string? folder = null, bool developer = false, bool givesAway = true, bool hasOwner = true)
     {
-        Server = new Server(new BackendSettings { ServerKey = Key, OwnerKey = hasOwner ? OwnerKey : null, DataFolder = folder, Clock = () => Time, Seed = 5, DeveloperTools = developer, GivesAway = givesAway, PlayersMeetFrom = 1000000, CodeAsked = (team, code) => Codes.Add((team, code)) });
+        Server = new Server(new BackendSettings { ServerKey = Key, OwnerKey = hasOwner ? OwnerKey : null, DataFolder = folder, Clock = () => Time,
+            Seed = 5, DeveloperTools = developer, GivesAway = givesAway, PlayersMeetFrom = 1000000, CodeAsked = (team, code) => Codes.Add((team, code)) });
     }
 
     public Server Server { get; }
@@ -25,14 +26,17 @@ internal sealed class TestBackend : IDisposable
 
     /// <param name="from">His address.</param>
     public TestPlayer NewPlayer(string device = "", string from = "") =>
-        new((method, path, query, login, body) => Server.Answer(method, path, query, login, body, from: from), device == "" ? Guid.NewGuid().ToString() : device, Wait);
+        new((method, path, query, login, body) => Server.Answer(method, path, query, login, body, from: from),
+            device == "" ? Guid.NewGuid().ToString() : device, Wait);
 
     /// <summary>What whoever runs it asks for, with his key.</summary>
-    public TReply Order<TRequest, TReply>(Route<TRequest, TReply> route, TRequest request) where TRequest : IMessage<TRequest>, new() where TReply : IMessage<TReply>, new() =>
+    public TReply Order<TRequest, TReply>(Route<TRequest, TReply> route, TRequest request) where TRequest : IMessage<TRequest>, new()
+        where TReply : IMessage<TReply>, new() =>
         Json.Read<TReply>(Order(route.Method, route.Path, "", Json.Write(request)));
 
     public string Order(string method, string path, string query = "", string body = "") =>
-        Server.Answer(method, path, query, "Bearer " + OwnerKey, body) is { Status: 200 } answer ? answer.Body : throw new RefusedException(0, Server.Answer(method, path, query, "Bearer " + OwnerKey, body).Body);
+        Server.Answer(method, path, query, "Bearer " + OwnerKey, body) is { Status: 200 } answer ? answer.Body
+        : throw new RefusedException(0, Server.Answer(method, path, query, "Bearer " + OwnerKey, body).Body);
 
     public void Wait(TimeSpan time) => Time += time;
 

@@ -12,7 +12,8 @@ internal sealed class BackendProgram : IDisposable
 
     /// <param name="folder">Where it keeps its players.</param>
     public BackendProgram(string folder) => process = Process.Start(new ProcessStartInfo("dotnet",
-        [Path.Combine(AppContext.BaseDirectory, "Quorvale.Backend.dll"), "--http", "0", "--realtime", "0", "--presence", "0", "--data", folder, "--key", Key, "--developer"])
+        [Path.Combine(AppContext.BaseDirectory, "Quorvale.Backend.dll"), "--http", "0", "--realtime", "0", "--presence", "0",
+            "--data", folder, "--key", Key, "--developer"])
         { RedirectStandardOutput = true, RedirectStandardError = true, Environment = { ["QUORVALE_OWNER_KEY"] = OwnerKey } })!;
 
     public int HttpPort { get; private set; }

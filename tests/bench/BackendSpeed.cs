@@ -26,7 +26,10 @@ internal static class BackendSpeed
         process.Refresh();
         Console.WriteLine($"start: {watch.ElapsedMilliseconds} ms ({(process.TotalProcessorTime - cpu).TotalMilliseconds:0} ms of processor time)");
 
-        using var http = new HttpClient(new SocketsHttpHandler { MaxConnectionsPerServer = Connections }) { BaseAddress = new Uri($"http://127.0.0.1:{backend.HttpPort}") };
+        using var http = new HttpClient(new SocketsHttpHandler { MaxConnectionsPerServer = Connections })
+        {
+            BaseAddress = new Uri($"http://127.0.0.1:{backend.HttpPort}"),
+        };
         http.DefaultRequestHeaders.Authorization = new AuthenticationHeaderValue("Basic", Convert.ToBase64String(Encoding.UTF8.GetBytes("benchkey:")));
         var login = await http.PostAsync(Routes.AuthenticateDevice.Path, new StringContent("""{"id":"bench","create":true}"""));
         var session = Json.Read<Session>(await login.Content.ReadAsStringAsync());

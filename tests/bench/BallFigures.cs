@@ -13,7 +13,8 @@ internal sealed class BallFigures
     /// <summary>What comes of it, together with what the batter makes of it.</summary>
     public static readonly string[] Results =
     [
-        "depth", "aside", "close", "power", "perfect", "good", "lofted", "missed", "steps", "in 5 s", "fumbled", "dropped", "runs", "four+six", "caught", "bowled", "wide", "ran",
+        "depth", "aside", "close", "power", "perfect", "good", "lofted", "missed", "steps", "in 5 s", "fumbled", "dropped", "runs", "four+six",
+        "caught", "bowled", "wide", "ran",
         "a run", "a four", "home", "far", "rolls on", "dot moves", "led", "weak side", "bounced", "bonus", "past all", "through",
     ];
 
@@ -42,7 +43,10 @@ internal sealed class BallFigures
         {
             switch (state)
             {
-                case GamePlayState.eBowlerRunnerUp: (began, reached, fielded, home, far, rollsOn, landed, bounced, past, through, firstSeen) = (Time.Now, double.NaN, double.NaN, double.NaN, double.NaN, double.NaN, null, 0, double.NaN, 0, null); break;
+                case GamePlayState.eBowlerRunnerUp:
+                    (began, reached, fielded, home, far, rollsOn, landed, bounced, past, through, firstSeen) =
+                        (Time.Now, double.NaN, double.NaN, double.NaN, double.NaN, double.NaN, null, 0, double.NaN, 0, null);
+                    break;
                 case GamePlayState.eBowlerThrowBall: (isCounted, before) = (counts(), Before()); break;
                 case GamePlayState.eBallInField when double.IsNaN(past): past = PassesAll() ? 1 : 0; break;
                 case GamePlayState.eFielderReachedAtFieldPoint when double.IsNaN(reached): reached = match.Ball.mCurrentBallInFieldTime < 5 ? 1 : 0; break;
@@ -58,11 +62,13 @@ internal sealed class BallFigures
     public void Look()
     {
         var state = match.mCurrentGamePlayState;
-        if (state is >= GamePlayState.eBallInField and < GamePlayState.eRelaxState) (far, through) = (Math.Max(double.IsNaN(far) ? 0 : far, (match.BallPosition with { Y = 0 }).Length()), through == 0 ? WayOut : through);
+        if (state is >= GamePlayState.eBallInField and < GamePlayState.eRelaxState)
+            (far, through) = (Math.Max(double.IsNaN(far) ? 0 : far, (match.BallPosition with { Y = 0 }).Length()), through == 0 ? WayOut : through);
         if (state == GamePlayState.eBallInField) FollowRoll();
         if (state != GamePlayState.eBowlerThrowBall || match.BallPosition.Z < -9 || match.BattingController is not { } batting) return;
         if (dot is null or { IsDestroyed: true })
-            (dot, arrow) = (batting.Object.GetAllBelow<Widget>(withInactive: true).FirstOrDefault(static each => each.Name == "dot"), batting.Object.GetAllBelow<WayArrow>(withInactive: true).FirstOrDefault());
+            (dot, arrow) = (batting.Object.GetAllBelow<Widget>(withInactive: true).FirstOrDefault(static each => each.Name == "dot"),
+                batting.Object.GetAllBelow<WayArrow>(withInactive: true).FirstOrDefault());
         if (dot is not { IsActive: true }) return;
         lastSeen = dot.Middle;
         if (firstSeen != null) return;
@@ -79,7 +85,8 @@ internal sealed class BallFigures
         {
             if (match.BallPosition.Y < low && pace > slow) landed = (Time.Now, pace);
         }
-        else if (double.IsNaN(rollsOn) && Time.Now >= ground.At + moment && (match.IsOutdoor || match.mScoreManager.mFirstWallHitResult == BallResult.eNone)) rollsOn = pace / ground.Pace;
+        else if (double.IsNaN(rollsOn) && Time.Now >= ground.At + moment && (match.IsOutdoor || match.mScoreManager.mFirstWallHitResult == BallResult.eNone))
+            rollsOn = pace / ground.Pace;
     }
 
     private double[] Before()
@@ -88,8 +95,10 @@ internal sealed class BallFigures
         return
         [
             // Beyond the bowler's own slowest ball: legends differ.
-            match.Delivery.currentBowlingSpeed - field.mCurrentBowler!.Attribute.mBowlingSpeedForUI.X, Math.Abs(float.RadiansToDegrees(ball.finalSpinValue)), ball.finalExtraBounceValue, ball.ballSkidPerentage,
-            ball.whiteDotAppearenceTime, ball.isNoBall ? 1 : 0, Time.Now - began - match.Delivery.BowlerReleaseTime, match.mBatsmanManager.GetStrikerTechniqueAngle, field.mTotalFielders.Count,
+            match.Delivery.currentBowlingSpeed - field.mCurrentBowler!.Attribute.mBowlingSpeedForUI.X,
+            Math.Abs(float.RadiansToDegrees(ball.finalSpinValue)), ball.finalExtraBounceValue, ball.ballSkidPerentage,
+            ball.whiteDotAppearenceTime, ball.isNoBall ? 1 : 0, Time.Now - began - match.Delivery.BowlerReleaseTime,
+            match.mBatsmanManager.GetStrikerTechniqueAngle, field.mTotalFielders.Count,
             match.AtWork.Striker.Pace, field.mCurrentBowler.mMyFielder.Strength.Pace,
             ball.pitchPointerPosz, Math.Abs(ball.pitchPointerPosx), field.FieldPlaces.Average(static man => new Vector2(man.X, man.Z).Length()),
         ];
@@ -98,31 +107,39 @@ internal sealed class BallFigures
     private double[] After()
     {
         var (shot, score, field, chase) = (match.ShotRecord.myBattingData, match.mScoreManager, match.mFielderManager, match.Chase);
-        var (result, caught, ran, isHit) = (score.currentBallResult, chase.mCurrentCatchResult, match.Ball.mScoreBroadcastData.mCountThroughRunning, ((BatsmanOutput)shot.finalBatsmanOutput).IsHit());
+        var (result, caught, ran, isHit) = (score.currentBallResult, chase.mCurrentCatchResult, match.Ball.mScoreBroadcastData.mCountThroughRunning,
+            ((BatsmanOutput)shot.finalBatsmanOutput).IsHit());
         var isMissed = chase.mIsMissField ? 1 : 0;
         return
         [
             If(isHit, shot.crossHairForce), If(isHit, (BatsmanHitTiming)shot.batsmanHitTiming == BatsmanHitTiming.ePerfectTiming),
-            If(isHit, (BatsmanHitTiming)shot.batsmanHitTiming is >= BatsmanHitTiming.eGoodBeginningTiming and <= BatsmanHitTiming.eGoodEndTiming), If(isHit, match.ShotForce.IsloftedShot), isHit ? 0 : 1,
+            If(isHit, (BatsmanHitTiming)shot.batsmanHitTiming is >= BatsmanHitTiming.eGoodBeginningTiming and <= BatsmanHitTiming.eGoodEndTiming),
+            If(isHit, match.ShotForce.IsloftedShot), isHit ? 0 : 1,
             match.Footwork.mIsStrikerOutOfCrease ? 1 : 0, If(isHit, reached),
             If(isHit && caught == CatchResult.eFailBecauseOfBallGround && !chase.mFieldingAnimType.IsSecondAttempt(), isMissed),
-            If(caught is CatchResult.eSuccessDirectCatch or CatchResult.eSuccessReboundCatch or CatchResult.eFailBecauseOfMissField or CatchResult.eFailBecauseOfIgniteAbility, isMissed),
+            If(caught is CatchResult.eSuccessDirectCatch or CatchResult.eSuccessReboundCatch or CatchResult.eFailBecauseOfMissField
+                or CatchResult.eFailBecauseOfIgniteAbility, isMissed),
             score.currentBallTotalRun, result.IsBoundary() ? 1 : 0,
             // Of those that somebody has held in the air.
-            If(caught is CatchResult.eSuccessDirectCatch or CatchResult.eSuccessReboundCatch or CatchResult.eFailBecauseOfReplayAbility, result == BallResult.eCatchOut),
+            If(caught is CatchResult.eSuccessDirectCatch or CatchResult.eSuccessReboundCatch or CatchResult.eFailBecauseOfReplayAbility,
+                result == BallResult.eCatchOut),
             // Of the balls that he has missed, and the stumps have not.
             If(!isHit && match.Trajectory.mIsBallWillHitOnWicket && !match.Ball.IsNoBallOrFreeHit, result == BallResult.eBoldOut),
             If(!isHit, result == BallResult.eWideBall), ran,
-            If(result == BallResult.eNone && ran > 0, score.currentBallTotalRun / (double)ran), If(result.IsBoundary(), score.currentBallTotalRun / (result == BallResult.eSix ? 6.0 : 4)),
-            home, If(isHit, far), rollsOn, Way.Length(), If(Way.Length() > LeastWay, Vector2.Dot(Way, shownWay) > 0.9f * Way.Length() * shownWay.Length() && shownWay != default),
-            If(MathF.Abs(match.Delivery.myBowlingData.finalSpinValue) > 0.02f, match.Delivery.myBowlingData.finalSpinValue >= 0 != (match.Delivery.BallMovement.SpinDominantSide == 0)),
+            If(result == BallResult.eNone && ran > 0, score.currentBallTotalRun / (double)ran),
+            If(result.IsBoundary(), score.currentBallTotalRun / (result == BallResult.eSix ? 6.0 : 4)),
+            home, If(isHit, far), rollsOn, Way.Length(),
+            If(Way.Length() > LeastWay, Vector2.Dot(Way, shownWay) > 0.9f * Way.Length() * shownWay.Length() && shownWay != default),
+            If(MathF.Abs(match.Delivery.myBowlingData.finalSpinValue) > 0.02f,
+                match.Delivery.myBowlingData.finalSpinValue >= 0 != (match.Delivery.BallMovement.SpinDominantSide == 0)),
             If(isHit, bounced), score.mBonusZoneScore, If(isHit, past), If(isHit, through > 0),
         ];
     }
 
     /// <summary>How it leaves a hall: 1 through the boards, and -1 above them, to the people; 0 as long as it is inside.</summary>
     private int WayOut => match.IsOutdoor || Tables.Get<ArenaTable>("arena") is var arena && match.BallPosition is var at
-        && MathF.Abs(at.X) < arena.HalfWidth + 1 && at.Z < arena.Front + 1 && at.Z > arena.Back - 1 ? 0 : match.BallPosition.Y < Tables.Get<ArenaTable>("arena").Gallery ? 1 : -1;
+        && MathF.Abs(at.X) < arena.HalfWidth + 1 && at.Z < arena.Front + 1 && at.Z > arena.Back - 1 ? 0
+        : match.BallPosition.Y < Tables.Get<ArenaTable>("arena").Gallery ? 1 : -1;
 
     /// <summary>Nobody stands where he has hit it.</summary>
     private bool PassesAll()

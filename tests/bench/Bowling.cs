@@ -53,7 +53,8 @@ internal static class Bowling
         using var game = HeadlessHost.Start(seed);
         BackendTables.Tell();
         DataContainer.Instance.toursData.currentTourIndex = PlayedMatch.UsualTour;
-        var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBowlingTeam, Difficulty: level, BotTarget: 15 + 5 * level, Seed: seed)).Match;
+        var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBowlingTeam, Difficulty: level,
+            BotTarget: 15 + 5 * level, Seed: seed)).Match;
         var next = 0;
         match.Object.Add<ScriptedPlayer>(player =>
         {
@@ -69,7 +70,8 @@ internal static class Bowling
             runs += match.mScoreManager.currentBallTotalRun;
             if (result.IsExtra()) return;
             balls++;
-            var what = $"{match.Innings.BatterEye.Opinion}: wanted {match.mBattingAIController.mAIBallResult.ToString()[1..]}, came {(result == BallResult.eNone ? "run " + match.mScoreManager.currentBallTotalRun : result.ToString()[1..])}";
+            var what =
+                $"{match.Innings.BatterEye.Opinion}: wanted {match.mBattingAIController.mAIBallResult.ToString()[1..]}, came {(result == BallResult.eNone ? "run " + match.mScoreManager.currentBallTotalRun : result.ToString()[1..])}";
             seen[what] = seen.GetValueOrDefault(what) + 1;
             if (result.IsOut()) wickets++;
             if (result.IsBoundary()) boundaries++;

@@ -21,7 +21,11 @@ internal static class BowlingTables
             var middle = new JsonObject();
             foreach (var gain in Gains)
                 if (kind.Middle.TryGetValue(gain, out var steps) && steps.Inner.Count > 0)
-                    middle[gain] = new JsonObject { ["inner"] = new JsonObject(steps.Inner.OrderBy(static step => step.Key).Select(static (step, place) => KeyValuePair.Create($"{place + 1}", (JsonNode?)step.Value))) };
+                    middle[gain] = new JsonObject
+                    {
+                        ["inner"] = new JsonObject(steps.Inner.OrderBy(static step => step.Key)
+                            .Select(static (step, place) => KeyValuePair.Create($"{place + 1}", (JsonNode?)step.Value))),
+                    };
             outer[name] = new JsonObject { ["middle"] = middle };
         }
         return new JsonObject { ["classVariationData"] = new JsonObject { ["outer"] = outer } }.ToJsonString(Indented);
@@ -33,15 +37,17 @@ internal static class BowlingTables
         new[] { "AirSwing", "ExtraBounce", "ExtraSpeed", "RedDotPercentage", "RedDotStartDifference", "SkidPercentage" }.Select(gain => gain + rarity))];
 
     /// <summary>
-    /// Moves the marker over the pitch until the ball comes past the batter on the line that is meant, for each length and line, from both sides of the wicket, with full turn
-    /// either way. These are the outermost places that the computer's bowler may use; a line that no marker leads to is told, too.
+    /// Moves the marker over the pitch until the ball comes past the batter on the line that is meant, for each length and line,
+    /// from both sides of the wicket, with full turn either way. These are the outermost places that the computer's bowler may
+    /// use; a line that no marker leads to is told, too.
     /// </summary>
     public static void RecordForAll()
     {
         const float step = 0.1f, widest = 2, turn = 13;
         using var game = HeadlessHost.Start();
         new Scenes.ShortMatchScene().Build();
-        if (!game.AdvanceUntil(static () => PhysicsSceneManager.Instance is { mCurrentGamePlayState: GamePlayState.eBowlingControlSelection }, 120)) throw new InvalidOperationException("No ball begins.");
+        if (!game.AdvanceUntil(static () => PhysicsSceneManager.Instance is { mCurrentGamePlayState: GamePlayState.eBowlingControlSelection }, 120))
+            throw new InvalidOperationException("No ball begins.");
         var (match, table) = (PhysicsSceneManager.Instance!, Tables.Get<BowlingBotTable>("bowling-bot"));
         Console.WriteLine("length and line             turn     side           marker x      z");
         foreach (var length in Enum.GetValues<BowlingLengthVariation>())

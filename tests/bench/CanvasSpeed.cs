@@ -99,7 +99,8 @@ internal static class CanvasSpeed
         double Open()
         {
             var watch = Stopwatch.StartNew();
-            UIFrame.Instance!.ShowPanel(nameof(GenericErrorPanel), new GenericErrorProperties(GenericErrorPopupType.KitSlotFullWarning, null, false, true, null, null));
+            UIFrame.Instance!.ShowPanel(nameof(GenericErrorPanel),
+                new GenericErrorProperties(GenericErrorPopupType.KitSlotFullWarning, null, false, true, null, null));
             Game.Current.Frame();
             if (window is not null)
             {

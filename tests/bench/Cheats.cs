@@ -3,7 +3,9 @@ using Quorvale.Tests.Network;
 
 namespace Quorvale.Bench;
 
-/// <summary>One of two players has changed his game: at his device his legends are as strong as can be, and nobody catches them. What does he win by it?</summary>
+/// <summary>
+/// One of two players has changed his game: at his device his legends are as strong as can be, and nobody catches them. What does he win by it?
+/// </summary>
 internal static class Cheats
 {
     private const double Longest = 1500;

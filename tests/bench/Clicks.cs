@@ -4,7 +4,10 @@ using Quorvale.Tests.Network;
 
 namespace Quorvale.Bench;
 
-/// <summary>Restless hands click whatever they find, in windows that change their shape, and on bad lines: does anything break, does anybody get stuck, does the purse say what the backend says?</summary>
+/// <summary>
+/// Restless hands click whatever they find, in windows that change their shape, and on bad lines: does anything break, does anybody get stuck,
+/// does the purse say what the backend says?
+/// </summary>
 internal static class Clicks
 {
     private const int Restless = 500, ToGoHome = 60;
@@ -44,7 +47,9 @@ internal static class Clicks
             using var _ = network;
             var game = network.NewGame(seed);
             game.Enter();
-            Log.Listener = (level, text) => { if (level != LogLevel.Info && text.Contains("   at ")) faults.Add($"{text}\n    after {string.Join(", ", did)}"); };
+            Log.Listener = (level, text) => { if (level != LogLevel.Info && text.Contains("   at "))
+                faults.Add($"{text}\n    after {string.Join(", ", did)}");
+            };
             try
             {
                 MainScene.LoadLoadingScene();
@@ -85,12 +90,15 @@ internal static class Clicks
         {
             game.Enter();
             var host = (HeadlessHost)game.Host;
-            var things = Game.All<Widget>().Where(static each => each is { IsClickable: true } and not Pressable { IsEnabled: false } && !Never.Contains(each.Caption) && ReferenceEquals(Canvases.WidgetAt(each.Middle), each)).ToArray();
+            var things = Game.All<Widget>().Where(static each => each is { IsClickable: true } and not Pressable { IsEnabled: false }
+                && !Never.Contains(each.Caption) && ReferenceEquals(Canvases.WidgetAt(each.Middle), each)).ToArray();
             switch (chance.Next(100))
             {
                 case < 6: Do("Escape", () => game.Press(Key.Escape)); break;
                 case < 8: Do("another window", () => host.Resize(chance.Next(640, 2600), chance.Next(400, 1400))); break;
-                case < 12 when hasBadLine: Do("the line", () => network.Instead = network.Instead != null ? null : static _ => throw new HttpRequestException("There is no line.")); break;
+                case < 12 when hasBadLine:
+                    Do("the line", () => network.Instead = network.Instead != null ? null : static _ => throw new HttpRequestException("There is no line."));
+                    break;
                 case var luck when things.Length > 0:
                     var thing = things[chance.Next(things.Length)];
                     Do(thing.Name, () =>
@@ -130,6 +138,7 @@ internal static class Clicks
             if (Purse != here) faults.Add($"has {here} here, and {Purse} there");
         }
 
-        private static string Purse => UserSession.Instance is var me ? $"{me.Coins} coins, {me.Gems} gems, {me.Trophy} trophies, {me.ChestKeys} keys, {me.SpinCount} spins" : "";
+        private static string Purse => UserSession.Instance is var me
+            ? $"{me.Coins} coins, {me.Gems} gems, {me.Trophy} trophies, {me.ChestKeys} keys, {me.SpinCount} spins" : "";
     }
 }

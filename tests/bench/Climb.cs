@@ -6,7 +6,10 @@ using Quorvale.Tests;
 
 namespace Quorvale.Bench;
 
-/// <summary>Lets newcomers play their first matches against the computers that the backend would send them: how often does one win, match by match and tour by tour?</summary>
+/// <summary>
+/// Lets newcomers play their first matches against the computers that the backend would send them: how often does
+/// one win, match by match and tour by tour?
+/// </summary>
 internal static class Climb
 {
     private const string Outdoor = nameof(StadiumName.Outdoor_Mumbai), Indoor = nameof(StadiumName.Indoor_Kolkata);
@@ -17,18 +20,22 @@ internal static class Climb
     /// <param name="Book">All balls, one by one.</param>
     /// <param name="IsOpen">When the last over began nobody could know who would win.</param>
     /// <param name="IsClose">One more stroke would have changed it.</param>
-    private sealed record Played(int Number, int Tour, int Difficulty, bool HasWon, int Ours, int Theirs, float Skill, bool BatsFirst, bool IsIndoor, string Book, bool IsOpen, bool IsClose);
+    private sealed record Played(int Number, int Tour, int Difficulty, bool HasWon, int Ours, int Theirs, float Skill, bool BatsFirst, bool IsIndoor,
+        string Book, bool IsOpen, bool IsClose);
 
     public static bool Play(Options options)
     {
-        var (skill, players, matches, seed) = (Skill.Of(options.Get("skill", "fair")), options.Get("players", 10), options.Get("matches", 30), options.Get("seed", 1));
+        var (skill, players, matches,
+            seed) = (Skill.Of(options.Get("skill", "fair")), options.Get("players", 10), options.Get("matches", 30), options.Get("seed", 1));
         var careers = new List<Played>[players];
         hand = options.Get("hand", "");
         if (options.Get("tours", "") is { Length: > 0 } tours) return Compare(tours.Split(','), options);
-        Parallel.For(0, players, new ParallelOptions { MaxDegreeOfParallelism = options.Get("threads", 2) }, i => careers[i] = Live(seed + i * 1000, skill, matches));
+        Parallel.For(0, players, new ParallelOptions { MaxDegreeOfParallelism = options.Get("threads", 2) },
+            i => careers[i] = Live(seed + i * 1000, skill, matches));
         var all = careers.SelectMany(static each => each).ToArray();
         if (options.Get("tell", 0) > 0) TellOfEach(all);
-        foreach (var kind in all.GroupBy(static each => $"{(each.IsIndoor ? "hall, " : "ground, ")}{(each.BatsFirst ? "player" : "computer")} bats first, tour").OrderBy(static kind => kind.Key))
+        foreach (var kind in all.GroupBy(static each => $"{(each.IsIndoor ? "hall, " : "ground, ")}{(each.BatsFirst ? "player" : "computer")} bats first, tour")
+            .OrderBy(static kind => kind.Key))
             Tell(kind.Key, kind.GroupBy(static each => each.Tour + 1));
         Tell("match", all.GroupBy(static each => each.Number <= 6 ? each.Number : (each.Number - 1) / 3 * 3 + 1));
         Tell("tour", all.GroupBy(static each => each.Tour + 1));
@@ -38,10 +45,14 @@ internal static class Climb
         return true;
     }
 
-    /// <summary>Players who stay in one tour: for each skill and ground, and whoever bats first, how many matches they win, and how many are open in the last over.</summary>
+    /// <summary>
+    /// Players who stay in one tour: for each skill and ground, and whoever bats first, how many matches they
+    /// win, and how many are open in the last over.
+    /// </summary>
     private static bool Compare(string[] tours, Options options)
     {
-        var (skills, players, matches, seed) = (options.Get("skill", "poor,fair,good").Split(','), options.Get("players", 10), options.Get("matches", 12), options.Get("seed", 1));
+        var (skills, players, matches,
+            seed) = (options.Get("skill", "poor,fair,good").Split(','), options.Get("players", 10), options.Get("matches", 12), options.Get("seed", 1));
         Console.WriteLine("            ground, player first      ground, computer first    hall, player first        hall, computer first");
         foreach (var skill in skills)
             foreach (var tour in tours)
@@ -51,12 +62,14 @@ internal static class Climb
                     i => careers[i] = Live(seed + i * 1000, Skill.Of(skill), matches, tour[0] - '1', options.Get("ground", "")));
                 var all = careers.SelectMany(static each => each).ToArray();
                 if (options.Get("tell", 0) > 0) TellOfEach(all);
-                Console.WriteLine($"{skill,-5}tour {tour} " + string.Join(" ", Kinds().Select(kind => Cell([.. all.Where(kind)]))) + FormattableString.Invariant($"   {Cell(all)} skill {all.Average(static each => each.Skill):0.00}, difficulty {all.Average(static each => each.Difficulty):0.0}"));
+                Console.WriteLine($"{skill,-5}tour {tour} " + string.Join(" ", Kinds().Select(kind => Cell([.. all.Where(kind)])))
+                    + FormattableString.Invariant($"   {Cell(all)} skill {all.Average(static each => each.Skill):0.00}, difficulty {all.Average(static each => each.Difficulty):0.0}"));
             }
         return true;
 
         static IEnumerable<Func<Played, bool>> Kinds() =>
-            [static each => !each.IsIndoor && each.BatsFirst, static each => !each.IsIndoor && !each.BatsFirst, static each => each.IsIndoor && each.BatsFirst, static each => each.IsIndoor && !each.BatsFirst];
+            [static each => !each.IsIndoor && each.BatsFirst, static each => !each.IsIndoor && !each.BatsFirst,
+                static each => each.IsIndoor && each.BatsFirst, static each => each.IsIndoor && !each.BatsFirst];
 
         static string Cell(Played[] kind) => kind.Length == 0 ? new string(' ', 25)
             : FormattableString.Invariant($"{Percent(kind, static each => each.HasWon),3:0}% {kind.Average(static each => each.Ours),2:0}:{kind.Average(static each => each.Theirs),-2:0} open{Percent(kind, static each => each.IsOpen),3:0}% ({kind.Length,3})");
@@ -96,8 +109,10 @@ internal static class Climb
     private static string OnWall(PhysicsSceneManager match)
     {
         var (score, chase) = (match.mScoreManager, match.Chase);
-        return match.IsOutdoor ? "" : score.mFirstWallGameObjDirection >= 0 ? FormattableString.Invariant($", {"<>v^"[score.mFirstWallGameObjDirection]}{score.mHitPoint.Y:0} m")
-            : chase.fielderIndex < 0 ? "" : FormattableString.Invariant($", man {chase.fielderIndex} at {chase.fielderBallConnectPoint.X:0},{chase.fielderBallConnectPoint.Z:0}");
+        return match.IsOutdoor ? "" : score.mFirstWallGameObjDirection >= 0
+            ? FormattableString.Invariant($", {"<>v^"[score.mFirstWallGameObjDirection]}{score.mHitPoint.Y:0} m")
+            : chase.fielderIndex < 0 ? ""
+            : FormattableString.Invariant($", man {chase.fielderIndex} at {chase.fielderBallConnectPoint.X:0},{chase.fielderBallConnectPoint.Z:0}");
     }
 
     private static int Longest(List<Played> career, bool won)
@@ -118,7 +133,8 @@ internal static class Climb
         {
             var tour = told.Tours.Highest(trophies);
             var index = stays ?? told.Tours.IndexOf(tour);
-            var (difficulty, target, win) = Rivals.Strength(told.Opponents.Rivals.Tours[index], stays == null ? told.Tours.Way(index, trophies) : 0.5f, number - 1, form, skills.GetValueOrDefault(index), random);
+            var (difficulty, target, win) = Rivals.Strength(told.Opponents.Rivals.Tours[index],
+                stays == null ? told.Tours.Way(index, trophies) : 0.5f, number - 1, form, skills.GetValueOrDefault(index), random);
             // He raises his legends about as he climbs.
             var level = 1 + index;
             var kind = number switch
@@ -131,14 +147,18 @@ internal static class Climb
                 3 when !career[1].HasWon => MatchType.eLocalBotMatchIndoor,
                 _ => MatchType.eOnlineBotMatch,
             };
-            var ground = Enum.Parse<StadiumName>(only switch { "hall" => true, "ground" => false, _ => kind == MatchType.eLocalBotMatchIndoor || (number > 5 && random.Next(3) == 0) } ? Indoor : Outdoor);
+            var ground = Enum.Parse<StadiumName>(only switch { "hall" => true, "ground" => false,
+                _ => kind == MatchType.eLocalBotMatchIndoor || (number > 5 && random.Next(3) == 0) } ? Indoor : Outdoor);
             using var game = HeadlessHost.Start(seed + number);
             BackendTables.Tell();
-            (DataContainer.Instance.toursData.currentTourIndex, DataContainer.Instance.battingBotDataHolder, DataContainer.Instance.skillBasedMatchMakingConfig) = (index, told.Opponents.Batting, told.Opponents.Skill);
-            var (ours, theirs) = (TeamDataHolder.OfOpponent(Rivals.Squad(told, random, Anybody(), index, level, level)), TeamDataHolder.OfOpponent(Rivals.Squad(told, random, Anybody(), index, Math.Max(1, level + difficulty - 2), level)));
+            (DataContainer.Instance.toursData.currentTourIndex, DataContainer.Instance.battingBotDataHolder,
+                DataContainer.Instance.skillBasedMatchMakingConfig) = (index, told.Opponents.Batting, told.Opponents.Skill);
+            var (ours, theirs) = (TeamDataHolder.OfOpponent(Rivals.Squad(told, random, Anybody(), index, level, level)),
+                TeamDataHolder.OfOpponent(Rivals.Squad(told, random, Anybody(), index, Math.Max(1, level + difficulty - 2), level)));
             ours.mIsForOpponent = false;
             if (kind == MatchType.eOnlineBotMatch) theirs.RaiseFor(difficulty);
-            var batsFirst = kind is MatchType.eFirstTraineeMatchOutdoor or MatchType.eLocalBotMatchOutdoor_PlayerBatFirst || (kind != MatchType.eLocalBotMatchOutdoor_BotBatFirst && random.Next(2) == 0);
+            var batsFirst = kind is MatchType.eFirstTraineeMatchOutdoor or MatchType.eLocalBotMatchOutdoor_PlayerBatFirst
+                || (kind != MatchType.eLocalBotMatchOutdoor_BotBatFirst && random.Next(2) == 0);
             var play = ShortMatch.Start(new ShortMatchSetup(ours, theirs, batsFirst ? PlayerState.eBattingTeam : PlayerState.eBowlingTeam, 2, difficulty,
                 ground, seed + number, kind, "", target, random.Next(100) < win ? 100 : 0));
             play.Match.Fixture.GetCurrentMatchCount = number;
@@ -155,14 +175,17 @@ internal static class Climb
             };
             bool? won = null;
             play.Finished += has => won = has;
-            if (!game.AdvanceUntil(() => won.HasValue, 1500)) throw new TimeoutException($"Match {number} with seed {seed} hangs in {play.Match.mCurrentGamePlayState}.");
+            if (!game.AdvanceUntil(() => won.HasValue, 1500))
+                throw new TimeoutException($"Match {number} with seed {seed} hangs in {play.Match.mCurrentGamePlayState}.");
             var ahead = play.Match.scoreboard.Judge[BattingSide.First].mTotalScore - play.Match.scoreboard.Judge[BattingSide.Second].mTotalScore;
-            career.Add(new Played(number, index, difficulty, won!.Value, play.Match.scoreboard.mMyScoreHolder.mTotalScore, play.Match.scoreboard.mOpponentScoreHolder.mTotalScore, Math.Max(Game.First<PlayerSkillManager>()!.GetFinalAvgScoreOfLastMatch, 0),
+            career.Add(new Played(number, index, difficulty, won!.Value, play.Match.scoreboard.mMyScoreHolder.mTotalScore,
+                play.Match.scoreboard.mOpponentScoreHolder.mTotalScore, Math.Max(Game.First<PlayerSkillManager>()!.GetFinalAvgScoreOfLastMatch, 0),
                 batsFirst, ground.ToString() == Indoor, book, needed is > 0 and <= 15, ahead >= 0 ? ahead <= 6 : left <= 2));
             if (number == 0) continue;
             form = History.Form(career.Where(static match => match.Number > 0).Reverse().Select(static match => match.HasWon));
             // The backend knows the average of his last balls in a tour.
-            if (Game.First<PlayerSkillManager>()!.GetFinalAvgScoreOfLastMatch is >= 0 and var shown) skills[index] = skills.TryGetValue(index, out var known) ? float.Lerp(known, shown, 0.2f) : shown;
+            if (Game.First<PlayerSkillManager>()!.GetFinalAvgScoreOfLastMatch is >= 0 and var shown)
+                skills[index] = skills.TryGetValue(index, out var known) ? float.Lerp(known, shown, 0.2f) : shown;
             trophies = Math.Max(0, trophies + (won.Value ? tour.Condition.WinTrophy : -tour.Condition.LossTrophy));
         }
         return career;

@@ -55,7 +55,8 @@ internal static class DrawingSpeed
         var paint = Raylib.LoadTextureFromImage(Raylib.GenImageColor(2048, 1024, new Color(90, 120, 160, 200)));
         // Its edges are softened as ours: by the same shader, from a picture of the same size.
         var picture = Raylib.LoadRenderTexture(1280, 720);
-        var edges = Raylib.LoadShaderFromMemory(null, "#version 330\n" + File.ReadAllText(AssetFolder.Path("shaders", "edges.glsl")).Replace("#use grading", "#define graded(c) (c)", StringComparison.Ordinal));
+        var edges = Raylib.LoadShaderFromMemory(null, "#version 330\n" + File.ReadAllText(AssetFolder.Path("shaders", "edges.glsl"))
+            .Replace("#use grading", "#define graded(c) (c)", StringComparison.Ordinal));
         void Bare()
         {
             Raylib.BeginDrawing();

@@ -11,18 +11,23 @@ internal static class Duels
     {
         if (options.Get("helped", "") != "") return Help(options);
         if (options.Get("mixed", "") != "") return Mix(options);
-        if (options.Get("first", options.Get("second", "")) != "") return Play(Skill.Of(options.Get("first", "good")), Skill.Of(options.Get("second", "fair")), options, isLong: true);
+        if (options.Get("first", options.Get("second", "")) != "")
+            return Play(Skill.Of(options.Get("first", "good")), Skill.Of(options.Get("second", "fair")), options, isLong: true);
         return Play(Skill.Of("good"), Skill.Of("fair"), options, isLong: false) & Play(Skill.Of("fair"), Skill.Of("poor"), options, isLong: false);
     }
 
-    /// <summary>Every ability of a batter meets every one of a bowler, with boosters, on grass and in a hall. Each device reckons alone what comes of them.</summary>
+    /// <summary>
+    /// Every ability of a batter meets every one of a bowler, with boosters, on grass and in a hall. Each device reckons alone what comes of them.
+    /// </summary>
     private static bool Help(Options options)
     {
         var (bats, bowls) = (Abilities(ofBatters: true), Abilities(ofBatters: false));
-        ConsumableType[] batting = [default, ConsumableType.eBattingScoreAddingZone, ConsumableType.eBattingPowerPlay], bowling = [default, ConsumableType.eBowlingFogOnMinimap, ConsumableType.eBowlingHideNoBallZone];
+        ConsumableType[] batting = [default, ConsumableType.eBattingScoreAddingZone, ConsumableType.eBattingPowerPlay],
+            bowling = [default, ConsumableType.eBowlingFogOnMinimap, ConsumableType.eBowlingHideNoBallZone];
         return Agree(options, options.Get("helped", 1), bats.Length, (seed, i, round, ground) =>
         {
-            var (abilities, boosters) = ((bats[i], bowls[(i + round) % bowls.Length]), (batting[(i + round) % batting.Length], bowling[(i + round) / batting.Length % bowling.Length]));
+            var (abilities, boosters) = ((bats[i], bowls[(i + round) % bowls.Length]),
+                (batting[(i + round) % batting.Length], bowling[(i + round) / batting.Length % bowling.Length]));
             return ($"{abilities} {boosters}", Duel.Play(seed, Skill.Of("good"), Skill.Of("fair"), abilities: abilities, boosters: boosters, ground: ground));
         });
     }
@@ -31,13 +36,15 @@ internal static class Duels
     private static bool Mix(Options options) => Agree(options, options.Get("mixed", 1), OlderWays.Bowling.Count, static (seed, i, round, ground) =>
     {
         (int Bats, int Bowls)[] ways = [((i + round) % OlderWays.Batting.Count, i), (i % OlderWays.Batting.Count, (i + 1 + round) % OlderWays.Bowling.Count)];
-        return (string.Join(" against ", ways.Select(static way => $"{OlderWays.Batting[way.Bats].Name} and {OlderWays.Bowling[way.Bowls].Name}")), Duel.Play(seed, Skill.Of("good"), Skill.Of("fair"), ways: ways, ground: ground));
+        return (string.Join(" against ", ways.Select(static way => $"{OlderWays.Batting[way.Bats].Name} and {OlderWays.Bowling[way.Bowls].Name}")),
+            Duel.Play(seed, Skill.Of("good"), Skill.Of("fair"), ways: ways, ground: ground));
     });
 
     private static bool Agree(Options options, int rounds, int count, Func<int, int, int, StadiumName, (string What, Duel Duel)> play)
     {
         var (seed, faults) = (options.Get("seed", 1), 0);
-        var tried = (from round in Enumerable.Range(0, rounds) from i in Enumerable.Range(0, count) from ground in new[] { StadiumName.Outdoor_Jamaica, StadiumName.Indoor_Kolkata } select (Round: round, I: i, Ground: ground)).ToArray();
+        var tried = (from round in Enumerable.Range(0, rounds) from i in Enumerable.Range(0, count) from ground in new[] { StadiumName.Outdoor_Jamaica,
+            StadiumName.Indoor_Kolkata } select (Round: round, I: i, Ground: ground)).ToArray();
         Parallel.ForEach(tried, new ParallelOptions { MaxDegreeOfParallelism = options.Get("threads", 2) }, each =>
         {
             var own = seed + each.Round * count + each.I;
@@ -45,7 +52,8 @@ internal static class Duels
             var unlike = duel.Words.FindAll(static ball => ThirdUmpire.Compare(ball.Told, ball.Seen) == Difference.Large);
             if (duel.FirstHasWon != null && duel.SecondHasWon != null && duel.FirstBook.SequenceEqual(duel.SecondBook) && unlike.Count == 0) return;
             Interlocked.Increment(ref faults);
-            lock (tried) Console.WriteLine($"{what}, {each.Ground}, seed {own}: {duel.FirstBook.Count} and {duel.SecondBook.Count} balls, not alike: {string.Join("; ", unlike)}");
+            lock (tried)
+                Console.WriteLine($"{what}, {each.Ground}, seed {own}: {duel.FirstBook.Count} and {duel.SecondBook.Count} balls, not alike: {string.Join("; ", unlike)}");
         });
         Console.WriteLine($"{tried.Length} matches, {faults} in which the two devices tell of different balls");
         return faults == 0;
@@ -60,7 +68,8 @@ internal static class Duels
     private static bool Play(Skill one, Skill two, Options options, bool isLong)
     {
         // Of 100 matches luck alone gives or takes 7, of 400 half as many.
-        var (count, seed, ground) = (options.Get("count", 400), options.Get("seed", 1), Enum.Parse<StadiumName>(options.Get("stadium", nameof(StadiumName.Outdoor_Jamaica))));
+        var (count, seed, ground) =
+            (options.Get("count", 400), options.Get("seed", 1), Enum.Parse<StadiumName>(options.Get("stadium", nameof(StadiumName.Outdoor_Jamaica))));
         var duels = new Duel[count];
         // Neither the better squad nor the toss may decide: each seed is played four times, with the sides changed, and with the squads.
         Parallel.For(0, count, new ParallelOptions { MaxDegreeOfParallelism = options.Get("threads", 2) },
@@ -95,10 +104,12 @@ internal static class Duels
             Tell("timing of lifted hits", balls.Where(static ball => ball.IsLifted && ball.Output.IsHit()).GroupBy(static ball => ball.Timing));
             Tell("catches", balls.Where(static ball => ball.IsLifted && ball.Output.IsHit()).GroupBy(static ball => ball.Catch));
             Tell("wickets", balls.Where(static ball => ball.Result.IsOut()).GroupBy(static ball => (ball.Result, ball.Output)));
-            Console.WriteLine("  runs: " + string.Join(", ", balls.CountBy(static ball => ball.Runs).OrderBy(static runs => runs.Key).Select(runs => $"{runs.Key} {Percent(runs.Value, balls.Length)}")));
+            Console.WriteLine("  runs: " + string.Join(", ",
+                balls.CountBy(static ball => ball.Runs).OrderBy(static runs => runs.Key).Select(runs => $"{runs.Key} {Percent(runs.Value, balls.Length)}")));
 
             void Tell<T>(string what, IEnumerable<IGrouping<T, DuelBall>> kinds) =>
-                Console.WriteLine($"  {what}: " + string.Join("; ", kinds.OrderBy(static kind => kind.Key).Select(kind => $"{kind.Key} {Percent(kind.Count(), balls.Length)}, {Worth(kind)}")));
+                Console.WriteLine($"  {what}: " + string.Join("; ",
+                    kinds.OrderBy(static kind => kind.Key).Select(kind => $"{kind.Key} {Percent(kind.Count(), balls.Length)}, {Worth(kind)}")));
         }
         return faults == 0;
     }

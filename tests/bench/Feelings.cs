@@ -3,7 +3,9 @@ using Quorvale.Tests;
 
 namespace Quorvale.Bench;
 
-/// <summary>Looks at every face that the match's camera shows once a ball is decided: who laughs about his own bad luck, or grieves over his own success?</summary>
+/// <summary>
+/// Looks at every face that the match's camera shows once a ball is decided: who laughs about his own bad luck, or grieves over his own success?
+/// </summary>
 internal static class Feelings
 {
     private const float Plain = 0.35f, Near = 0.13f;
@@ -27,21 +29,27 @@ internal static class Feelings
             {
                 game.Advance();
                 var result = play.Match.mScoreManager.currentBallResult;
-                if (!(result.IsOut() || result.IsBoundary()) || play.Match.mCurrentGamePlayState < GamePlayState.eBallInField && !play.Match.mTimelineManager.IsPlaying) decided = Time.Now;
-                if (Time.Now - decided < SecondsToFeel || play.Match.mFielderManager.mCurrentBowler == null || play.Match.mBatsmanManager.mStrikerBatsman == null || Camera.Main is not { } camera) continue;
+                if (!(result.IsOut() || result.IsBoundary())
+                    || play.Match.mCurrentGamePlayState < GamePlayState.eBallInField && !play.Match.mTimelineManager.IsPlaying)
+                    decided = Time.Now;
+                if (Time.Now - decided < SecondsToFeel || play.Match.mFielderManager.mCurrentBowler == null
+                    || play.Match.mBatsmanManager.mStrikerBatsman == null || Camera.Main is not { } camera)
+                    continue;
                 foreach (var who in PictureWatch.Visible(play.Match, camera))
                 {
                     if (PictureWatch.SizeOf(camera, who) < Near) continue;
                     faces++;
                     var isGlad = result.IsOut() != PictureWatch.IsBatter(play.Match, who);
                     if (Shown(who, isGlad ? "Gloom" : "Joy") is not (> Plain and var much) || much < Shown(who, isGlad ? "Joy" : "Gloom")) continue;
-                    var what = $"{(PictureWatch.IsBatter(play.Match, who) ? "batter" : "fielder")} {(isGlad ? "grieves" : "laughs")} after {result}: {who.CurrentState}";
+                    var what =
+                        $"{(PictureWatch.IsBatter(play.Match, who) ? "batter" : "fielder")} {(isGlad ? "grieves" : "laughs")} after {result}: {who.CurrentState}";
                     var (frames, first) = wrong.GetValueOrDefault(what, (0, FormattableString.Invariant($"MATCH={seed} BALL={balls + 1}, {Time.Now:0.0} s")));
                     wrong[what] = (frames + 1, first);
                 }
             }
         }
-        foreach (var (what, (frames, first)) in wrong.OrderByDescending(static each => each.Value.Frames)) Console.WriteLine($"{frames,5} frames: {what}, first in {first}");
+        foreach (var (what, (frames, first)) in wrong.OrderByDescending(static each => each.Value.Frames))
+            Console.WriteLine($"{frames,5} frames: {what}, first in {first}");
         Console.WriteLine($"{faces} faces seen");
     }
 

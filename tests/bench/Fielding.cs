@@ -18,8 +18,10 @@ internal static class Fielding
         foreach (var (what, times) in shares) Console.WriteLine(FormattableString.Invariant($"{times,6}  {100.0 * times / balls,5:0.0}%  {what}"));
         errors.Sort();
         hastes.Sort();
-        if (hastes.Count > 0) Console.WriteLine(FormattableString.Invariant($"The ball came into the hands {hastes[hastes.Count / 20]:0.0} to {hastes[hastes.Count * 19 / 20]:0.0} times as fast as it had flown or rolled before, {hastes[hastes.Count / 2]:0.0} times in the middle."));
-        if (errors.Count > 0) Console.WriteLine(FormattableString.Invariant($"The throw came {errors[errors.Count / 20]:0.00} to {errors[errors.Count * 19 / 20]:0.00} s after the moment that was foretold when the batters set off, {errors[errors.Count / 2]:0.00} s in the middle."));
+        if (hastes.Count > 0)
+            Console.WriteLine(FormattableString.Invariant($"The ball came into the hands {hastes[hastes.Count / 20]:0.0} to {hastes[hastes.Count * 19 / 20]:0.0} times as fast as it had flown or rolled before, {hastes[hastes.Count / 2]:0.0} times in the middle."));
+        if (errors.Count > 0)
+            Console.WriteLine(FormattableString.Invariant($"The throw came {errors[errors.Count / 20]:0.00} to {errors[errors.Count * 19 / 20]:0.00} s after the moment that was foretold when the batters set off, {errors[errors.Count / 2]:0.00} s in the middle."));
     }
 
     private static int Watch(int seed, StadiumName stadium, SortedDictionary<string, int> shares, List<double> errors, List<float> hastes)
@@ -33,7 +35,8 @@ internal static class Fielding
         match.GamePlayStateChanged += (_, state) =>
         {
             if (state == GamePlayState.eBowlerThrowBall) (foretold, calls) = (null, 0);
-            if (state == GamePlayState.eFielderThrowBallReached && foretold is { } then && !match.Chase.mIsTrajectoryForOverThrow && !match.Chase.HasFumbled) errors.Add(match.Ball.mCurrentBallInFieldTime - then);
+            if (state == GamePlayState.eFielderThrowBallReached && foretold is { } then && !match.Chase.mIsTrajectoryForOverThrow && !match.Chase.HasFumbled)
+                errors.Add(match.Ball.mCurrentBallInFieldTime - then);
         };
         match.BallScored += () =>
         {
@@ -42,7 +45,8 @@ internal static class Fielding
             if (chase.fielderIndex < 0 || !match.Shot.CurrentBatsmanOutput.IsHit()) return;
             Count("hit into the field");
             if (result == BallResult.eCatchOut) Count("caught");
-            Count(KindOf(match) + (result.IsBoundary() ? ": boundary" : result == BallResult.eCatchOut ? ": caught" : chase.mCurrentCatchResult == CatchResult.eFailBecauseOfMissField ? ": dropped"
+            Count(KindOf(match) + (result.IsBoundary() ? ": boundary" : result == BallResult.eCatchOut ? ": caught"
+                : chase.mCurrentCatchResult == CatchResult.eFailBecauseOfMissField ? ": dropped"
                 : chase.IsCatchTried ? ": caught for nothing" : ": fell"));
             if (chase.mCurrentCatchResult == CatchResult.eFailBecauseOfMissField) Count("dropped");
             else if (chase.HasFumbled) Count(chase.HasMisfielded ? "fumbled" : "stopped first, and picked up after");
@@ -60,7 +64,8 @@ internal static class Fielding
             game.Advance();
             var moved = Time.Delta > 0 ? Vector3.Distance(at, match.BallPosition) : 0;
             at = match.BallPosition;
-            if (match.mCurrentGamePlayState == GamePlayState.eBallInField) (free, led, since) = (float.Lerp(free, moved / MathF.Max(Time.Delta, 1e-4f), 0.3f), 0, Time.Now);
+            if (match.mCurrentGamePlayState == GamePlayState.eBallInField)
+                (free, led, since) = (float.Lerp(free, moved / MathF.Max(Time.Delta, 1e-4f), 0.3f), 0, Time.Now);
             else if (match.mCurrentGamePlayState == GamePlayState.eFielderReachedAtFieldPoint) led += moved;
             else if (led > 0)
             {

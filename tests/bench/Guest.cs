@@ -39,13 +39,16 @@ internal sealed class Guest(HttpClient http, string device)
 
     public static BotMatchEndRequest Victory(string rival) => new()
     {
-        IsUserWin = true, UserRuns = 20, OpponentRuns = 10, TotalBallsBowled = 12, TourId = "tour_1", ProcessId = rival[^20..], OpponentUserId = rival, Stadium = "Outdoor_Mumbai",
+        IsUserWin = true, UserRuns = 20, OpponentRuns = 10, TotalBallsBowled = 12, TourId = "tour_1", ProcessId = rival[^20..],
+        OpponentUserId = rival, Stadium = "Outdoor_Mumbai",
     };
 
-    private async Task<TReply> Send<TReply>(string address, Route<TReply> route, string path, string? body, string number) where TReply : IMessage<TReply>, new()
+    private async Task<TReply> Send<TReply>(string address, Route<TReply> route, string path, string? body, string number)
+        where TReply : IMessage<TReply>, new()
     {
         using var request = new HttpRequestMessage(new HttpMethod(route.Method), address + path);
-        request.Headers.TryAddWithoutValidation("Authorization", route.Login == Api.Login.ServerKey ? "Basic " + Convert.ToBase64String(Encoding.UTF8.GetBytes(BackendProgram.Key + ":")) : "Bearer " + Token);
+        request.Headers.TryAddWithoutValidation("Authorization",
+            route.Login == Api.Login.ServerKey ? "Basic " + Convert.ToBase64String(Encoding.UTF8.GetBytes(BackendProgram.Key + ":")) : "Bearer " + Token);
         if (number != "") request.Headers.TryAddWithoutValidation(Routes.NumberHeader, number);
         if (body != null) request.Content = new StringContent(body, Encoding.UTF8, "application/json");
         using var answer = await http.SendAsync(request);

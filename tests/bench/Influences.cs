@@ -23,7 +23,8 @@ internal static partial class Influences
     /// <param name="Besides">What is at work in both tries: the walls that something breaks, the bad luck that it ends.</param>
     /// <param name="Hand">Who plays for the player.</param>
     /// <param name="IsShort">One over, from one bowler: a side that is soon out would else meet others than one that is not.</param>
-    private sealed record Tried(Trial Trial, string Side, string Promises, Trial? Besides = null, Hand Hand = Hand.Fair, StadiumName Ground = StadiumName.Outdoor_Jamaica, bool IsShort = false)
+    private sealed record Tried(Trial Trial, string Side, string Promises, Trial? Besides = null, Hand Hand = Hand.Fair,
+        StadiumName Ground = StadiumName.Outdoor_Jamaica, bool IsShort = false)
     {
         public Tried Without => this with { Trial = Besides ?? new Trial("nothing"), Promises = "", Besides = null };
 
@@ -32,12 +33,18 @@ internal static partial class Influences
             : this with { Ground = ground, Promises = IsHall(ground) ? Promises.Replace("four+six", "runs") : Promises };
 
         /// <summary>The same against a better computer.</summary>
-        public Tried At(int difficulty) => this with { Trial = Trial with { Difficulty = difficulty }, Besides = (Besides ?? new Trial("nothing")) with { Difficulty = difficulty } };
+        public Tried At(int difficulty) => this with
+        {
+            Trial = Trial with { Difficulty = difficulty }, Besides = (Besides ?? new Trial("nothing")) with { Difficulty = difficulty },
+        };
 
         public static bool IsHall(StadiumName ground) => ground.ToString().StartsWith("Indoor", StringComparison.Ordinal);
     }
 
-    /// <summary>Somebody fair; one who lifts every ball; one who runs until the throw is there; one who oversteps now and then; a hand on the real controls, for what only eyes can tell; somebody who gets nothing right.</summary>
+    /// <summary>
+    /// Somebody fair; one who lifts every ball; one who runs until the throw is there; one who oversteps now and then; a hand on the real controls,
+    /// for what only eyes can tell; somebody who gets nothing right.
+    /// </summary>
     private enum Hand { Fair, Lifting, Running, Overstepping, OnControls, Idle }
 
     public static bool Play(Options options)
@@ -46,7 +53,8 @@ internal static partial class Influences
         var (balls, only, faults) = (options.Get("balls", 200), options.Get("only", ""), 0);
         var side = options.Get("side", "");
         var ground = Enum.Parse<StadiumName>(options.Get("stadium", nameof(StadiumName.Outdoor_Jamaica)));
-        var tried = All().Where(each => (only == "" || only.Split(',').Contains(each.Trial.Name)) && (side == "" || each.Side == side)).Select(each => each.On(ground).At(options.Get("difficulty", 1))).ToArray();
+        var tried = All().Where(each => (only == "" || only.Split(',').Contains(each.Trial.Name)) && (side == "" || each.Side == side))
+            .Select(each => each.On(ground).At(options.Get("difficulty", 1))).ToArray();
         Console.WriteLine($"{"",-24} {"bats",-8} {"seen",4}  {"changes what it promises",-44} what follows from it");
         foreach (var (each, before, now) in CompareAll(tried, balls, options.Get("threads", 4)))
         {
@@ -62,7 +70,8 @@ internal static partial class Influences
     {
         // What nothing is at work in is measured once for all that need it.
         var without = new ConcurrentDictionary<Tried, Sample>();
-        return Partitioner.Create(tried, EnumerablePartitionerOptions.NoBuffering).AsParallel().AsOrdered().WithMergeOptions(ParallelMergeOptions.NotBuffered).WithDegreeOfParallelism(threads)
+        return Partitioner.Create(tried, EnumerablePartitionerOptions.NoBuffering).AsParallel().AsOrdered()
+            .WithMergeOptions(ParallelMergeOptions.NotBuffered).WithDegreeOfParallelism(threads)
             .Select(each => Compare(each, without.GetOrAdd(each.Without, static what => new Sample(what)), balls));
     }
 
@@ -73,10 +82,12 @@ internal static partial class Influences
         foreach (var (i, name) in BallFigures.Names.Index())
         {
             // Whoever lets every ball go, or lifts it, is soon out, and others come in, unless an ability keeps him there.
-            var (was, has, isPromised, isCause) = (Mean(before, i), Mean(now, i), promised.Contains(name), i < BallFigures.Causes.Length && each.Hand is not (Hand.Idle or Hand.Lifting));
+            var (was, has, isPromised, isCause) =
+                (Mean(before, i), Mean(now, i), promised.Contains(name), i < BallFigures.Causes.Length && each.Hand is not (Hand.Idle or Hand.Lifting));
             // What has not come up in one of the two tries tells nothing.
             var isKnown = isPromised || was.Count > 1 && has.Count > 1;
-            var isSure = isKnown && (isPromised || Math.Abs(has.Mean - was.Mean) > ByOthers * Math.Abs(was.Mean)) && Math.Abs(has.Mean - was.Mean) > (isPromised ? Believed : Sure) * Math.Sqrt(has.Error * has.Error + was.Error * was.Error) + (name == "run-up" ? OneFrame : 1e-6);
+            var isSure = isKnown && (isPromised || Math.Abs(has.Mean - was.Mean) > ByOthers * Math.Abs(was.Mean)) && Math.Abs(has.Mean - was.Mean) > (isPromised
+                ? Believed : Sure) * Math.Sqrt(has.Error * has.Error + was.Error * was.Error) + (name == "run-up" ? OneFrame : 1e-6);
             if (isSure != isPromised && (isPromised || isCause)) faults++;
             if (isPromised) kept.Add(FormattableString.Invariant($"{(isSure ? "" : "!")}{name} {was.Mean:0.##} > {has.Mean:0.##}"));
             else if (isSure) others.Add(FormattableString.Invariant($"{(isCause ? "?" : "")}{name} {was.Mean:0.##} > {has.Mean:0.##}"));
@@ -101,7 +112,8 @@ internal static partial class Influences
     {
         const int enough = 10;
         const double clear = 4.5;
-        return was.Count >= enough && has.Count >= enough && Math.Abs(has.Mean - was.Mean) > clear * Math.Sqrt(has.Error * has.Error + was.Error * was.Error) + OneFrame;
+        return was.Count >= enough && has.Count >= enough
+            && Math.Abs(has.Mean - was.Mean) > clear * Math.Sqrt(has.Error * has.Error + was.Error * was.Error) + OneFrame;
     }
 
     /// <summary>Of the balls in which it came up, how far chance may have moved it, and how many these were.</summary>
@@ -185,8 +197,10 @@ internal static partial class Influences
             Tried Of(AbilityType ability, string promises) => new(new Trial(ability.ToString(), ability), side, promises);
             Tried Against(Trial besides, AbilityType ability, string promises) =>
                 new(besides with { Name = ability.ToString(), Ability = ability, Answer = besides.Ability }, side, promises, besides);
-            Tried Gear(AttributeBoostType type, float x, float y, bool ofBatter, string promises = "") => Owned(type.ToString(), new GearBoostInfo(type, null, x, y), ofBatter, promises);
-            Tried Switch(FuntionalityBoostType type, bool ofBatter, string promises) => Owned(type.ToString(), new GearBoostInfo(null, type, 0, 0), ofBatter, promises);
+            Tried Gear(AttributeBoostType type, float x, float y, bool ofBatter, string promises = "") =>
+                Owned(type.ToString(), new GearBoostInfo(type, null, x, y), ofBatter, promises);
+            Tried Switch(FuntionalityBoostType type, bool ofBatter, string promises) =>
+                Owned(type.ToString(), new GearBoostInfo(null, type, 0, 0), ofBatter, promises);
 
             Tried Owned(string name, GearBoostInfo boost, bool ofBatter, string promises)
             {
@@ -226,7 +240,8 @@ internal static partial class Influences
             else if (what.Hand != Hand.Idle || what.Side == "computer")
                 play.Object.Add<ScriptedPlayer>(player =>
                 {
-                    (player.Match, player.Skill, player.Seed) = (match, what.Hand == Hand.Lifting ? Skill.Of("poor") with { Loft = 1 } : Skill.Of("fair"), seed);
+                    (player.Match, player.Skill, player.Seed) =
+                        (match, what.Hand == Hand.Lifting ? Skill.Of("poor") with { Loft = 1 } : Skill.Of("fair"), seed);
                     if (what.Hand == Hand.Overstepping) player.Planned = Overstep;
                 });
             var figures = new BallFigures(match, () => what.Trial.Ability == AbilityType.eNone || match.mAbilityManager.IsAbilityWasTriggered(), found.Add);
@@ -248,7 +263,9 @@ internal static partial class Influences
         /// <summary>A throw is only worth something while somebody runs: nobody waits for it otherwise.</summary>
         private static void RunOn(PhysicsSceneManager match)
         {
-            if (match.mCurrentGamePlayState is GamePlayState.eFielderFieldBall or GamePlayState.eFielderThrowBall && !match.mBatsmanManager.mStrikerBatsman!.IsRunning) match.Runs.OnClickRunBnt();
+            if (match.mCurrentGamePlayState is GamePlayState.eFielderFieldBall or GamePlayState.eFielderThrowBall
+                && !match.mBatsmanManager.mStrikerBatsman!.IsRunning)
+                match.Runs.OnClickRunBnt();
         }
 
         /// <summary>A computer that gets nothing right, with a new batter neither.</summary>

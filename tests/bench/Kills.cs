@@ -45,7 +45,8 @@ internal static class Kills
                 else
                 {
                     var number = guest.NextNumber();
-                    open = async at => (await guest.Ask(at, Routes.PurchaseMarketItems, new MarketPurchaseItemRequest { Packs = { new Packs { Id = "coins_1" } } }, number)).Coin;
+                    open = async at => (await guest.Ask(at, Routes.PurchaseMarketItems,
+                        new MarketPurchaseItemRequest { Packs = { new Packs { Id = "coins_1" } } }, number)).Coin;
                 }
                 await Finish(address);
             }

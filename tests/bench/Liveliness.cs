@@ -35,5 +35,6 @@ internal static class Liveliness
     }
 
     private static Vector3[] Places(Animator figure) =>
-        [.. Parts.Select(part => figure.Bone(part).Position), figure.State.Contains("Bat", StringComparison.Ordinal) || figure.NoteOf(figure.State, "Bat") > 0 ? figure.Bone("Hold.R").ToWorld(Bat) : default];
+        [.. Parts.Select(part => figure.Bone(part).Position),
+            figure.State.Contains("Bat", StringComparison.Ordinal) || figure.NoteOf(figure.State, "Bat") > 0 ? figure.Bone("Hold.R").ToWorld(Bat) : default];
 }

@@ -30,7 +30,8 @@ internal static unsafe class MatchFrames
             game.Advance();
             (sizes[i], times[i]) = (GC.GetAllocatedBytesForCurrentThread() - bytes, OwnTime() - start);
             if (PhysicsSceneManager.Instance?.mCurrentGamePlayState is not { } state) continue;
-            if (times[i] > 2) dear.Add(FormattableString.Invariant($"    {times[i]:0.0} ms, {sizes[i]} bytes, {state}{(GC.CollectionCount(0) > rooms ? ", the collector ran" : "")}"));
+            if (times[i] > 2)
+                dear.Add(FormattableString.Invariant($"    {times[i]:0.0} ms, {sizes[i]} bytes, {state}{(GC.CollectionCount(0) > rooms ? ", the collector ran" : "")}"));
             if (sizes[i] == 0) continue;
             var known = eaters.GetValueOrDefault(state);
             eaters[state] = (known.Frames + 1, known.Bytes + sizes[i]);

@@ -21,7 +21,8 @@ internal static class Matches
         {
             for (int place; (place = Interlocked.Increment(ref next)) <= count;)
             {
-                var match = new Meeting(seed + place - 1, tellsEvery: double.Parse(options.Get("tell", "0"), System.Globalization.CultureInfo.InvariantCulture));
+                var match = new Meeting(seed + place - 1,
+                    tellsEvery: double.Parse(options.Get("tell", "0"), System.Globalization.CultureInfo.InvariantCulture));
                 var fault = match.Play();
                 lock (ends)
                 {
@@ -40,7 +41,8 @@ internal static class Matches
         }, 16 * 1024 * 1024)).ToArray();
         foreach (var worker in workers) worker.Start();
         foreach (var worker in workers) worker.Join();
-        Console.WriteLine($"{count} matches, {balls} balls, {watch.Elapsed.TotalMinutes:0.0} minutes: {string.Join(", ", ends.Select(static end => $"{end.Value} {end.Key}"))}");
+        Console.WriteLine($"{count} matches, {balls} balls, {watch.Elapsed.TotalMinutes:0.0} minutes: {string.Join(", ", ends.Select(static end =>
+            $"{end.Value} {end.Key}"))}");
         Console.WriteLine($"{faults} in which the devices and the backend disagree");
         return faults == 0;
     }
@@ -96,7 +98,8 @@ internal sealed class Meeting(int seed, double tellsEvery)
             if (!isOver) return $"it never ends: {string.Join(", ", rivals.Select(static rival => rival.State))}";
             // Whoever has closed his game comes back some time.
             foreach (var rival in rivals) rival.Return();
-            if (!network.AdvanceUntil(() => both.All(static rival => rival.IsSettled), 60)) return $"coins never settle: {string.Join(", ", rivals.Select(static rival => rival.State))}";
+            if (!network.AdvanceUntil(() => both.All(static rival => rival.IsSettled), 60))
+                return $"coins never settle: {string.Join(", ", rivals.Select(static rival => rival.State))}";
             network.Advance(1);
             return Compare(rivals[0], rivals[1]);
         }
@@ -111,7 +114,8 @@ internal sealed class Meeting(int seed, double tellsEvery)
         {
             if (match.mCurrentGamePlayState != GamePlayState.eBowlingControlSelection) return;
             var field = match.mFielderManager;
-            var free = Enumerable.Range(0, field.TotalFieldPoints.Length).Except(field.GetCustomFieldSlotBlockIndex()).OrderBy(_ => chance.Int(1000)).Take(field.CustomFieldPointIndex.Count).ToArray();
+            var free = Enumerable.Range(0, field.TotalFieldPoints.Length).Except(field.GetCustomFieldSlotBlockIndex()).OrderBy(_ => chance.Int(1000))
+                .Take(field.CustomFieldPointIndex.Count).ToArray();
             field.UpdateCustomFieldPreset(free);
             field.IsCustomFieldPresetClicked = true;
             match.mGamePlayUIController.mMinimapController.SetNewFieldPreset(field.currentSelectedPreset, true, true);
@@ -133,9 +137,11 @@ internal sealed class Meeting(int seed, double tellsEvery)
             return first.Coins == 500 && second.Coins == 500 ? "" : $"{first.Coins} and {second.Coins} coins without a match";
         }
         if (one.Complaint + two.Complaint is { Length: > 0 } complaint) return complaint;
-        if (first.Coins != one.Coins || second.Coins != two.Coins) return $"coins: the backend has {first.Coins} and {second.Coins}, the games {one.Coins} and {two.Coins}";
+        if (first.Coins != one.Coins || second.Coins != two.Coins)
+            return $"coins: the backend has {first.Coins} and {second.Coins}, the games {one.Coins} and {two.Coins}";
         if (first.Coins + second.Coins != 1000) return $"{first.Coins} and {second.Coins} coins: the pot was not divided";
-        if (first.Won != one.HasWon || second.Won != two.HasWon) return $"the backend says {first.Won} and {second.Won}, the games {one.HasWon} and {two.HasWon} ({one.How})";
+        if (first.Won != one.HasWon || second.Won != two.HasWon)
+            return $"the backend says {first.Won} and {second.Won}, the games {one.HasWon} and {two.HasWon} ({one.How})";
         if (first.Won && second.Won || first.Coins > 500 != first.Won) return "the winner has no prize";
         if (one.IsPlayedToItsEnd && first.Runs != one.Runs) return $"{first.Runs} runs at the backend, {one.Runs} in the game";
         return "";
@@ -145,7 +151,8 @@ internal sealed class Meeting(int seed, double tellsEvery)
     private sealed record Mishap(double At, int Whom, int Kind, double Seconds)
     {
         public static Mishap Of(Chance chance) =>
-            new(chance.Percent(20) ? chance.Float(0, 16) : chance.Float(16, 220), chance.Int(2), chance.Int(10), chance.Percent(20) ? chance.Float(20, 60) : chance.Float(0, 12));
+            new(chance.Percent(20) ? chance.Float(0, 16) : chance.Float(16, 220), chance.Int(2), chance.Int(10),
+                chance.Percent(20) ? chance.Float(20, 60) : chance.Float(0, 12));
 
         public void Befall(SimulatedNetwork network, Rival[] rivals)
         {

@@ -5,7 +5,10 @@ using Raylib_cs;
 
 namespace Quorvale.Bench;
 
-/// <summary>What a picture of each page of the shop and of the wardrobe costs the processor while nobody touches anything, how much it draws, and how many bytes it takes.</summary>
+/// <summary>
+/// What a picture of each page of the shop and of the wardrobe costs the processor while nobody touches anything, how
+/// much it draws, and how many bytes it takes.
+/// </summary>
 internal static class MenuFrames
 {
     private const int Shelves = 6, Pages = 4, Pictures = 20, PicturesToPaint = 100, SecondsToSettle = 3;
@@ -18,8 +21,10 @@ internal static class MenuFrames
         new ManyFriends().Build();
         for (var i = 0; i < 6000 && DataContainer.Instance.friendsData.friends.Count <= 3; i++) Advance();
         Report("lobby");
-        for (var shelf = 0; shelf < Shelves; shelf++) Look("shop", shelf, () => UIFrame.Instance!.OpenWindow(UIController.UIWindowName.ShopWindow, new ShopWindowProperty(shelf)));
-        for (var page = 0; page < Pages; page++) Look("wardrobe", page, () => UIFrame.Instance!.OpenWindow(UIController.UIWindowName.CustomizationWindow, new CustomizationPanelProperties(page)));
+        for (var shelf = 0; shelf < Shelves; shelf++)
+            Look("shop", shelf, () => UIFrame.Instance!.OpenWindow(UIController.UIWindowName.ShopWindow, new ShopWindowProperty(shelf)));
+        for (var page = 0; page < Pages; page++)
+            Look("wardrobe", page, () => UIFrame.Instance!.OpenWindow(UIController.UIWindowName.CustomizationWindow, new CustomizationPanelProperties(page)));
 
         void Look(string window, int page, Action open)
         {

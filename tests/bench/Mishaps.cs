@@ -23,7 +23,8 @@ internal static class Mishaps
             }
             catch (Exception error) when (error is not OutOfMemoryException) { (story, wrong) = ("", error.ToString()); }
             if (wrong != "") Interlocked.Increment(ref faults);
-            lock (cases) Console.WriteLine($"{(wrong == "" ? "  " : "!!")} {each.moment} / {each.mishap}: {story}{(wrong == "" ? "" : $"\n     FAULT {wrong}")}");
+            lock (cases)
+                Console.WriteLine($"{(wrong == "" ? "  " : "!!")} {each.moment} / {each.mishap}: {story}{(wrong == "" ? "" : $"\n     FAULT {wrong}")}");
         });
         Console.WriteLine($"{cases.Length} encounters, {missed} in which the moment never came, {faults} with faults");
         return faults == 0;

@@ -124,7 +124,8 @@ internal static class Mixes
         {
             ["the speaker"] = ["say"], ["bat on ball"] = ["bat-firm", "bat-hard", "bat-soft", "bat-edge"], ["murmur"] = ["crowd-murmur"],
             ["roars"] = ["crowd-four", "crowd-six", "crowd-victory", "crowd-ooh", "crowd-party"], ["songs, claps"] = ["crowd"], ["answers"] = ["answer"],
-            ["stumps"] = ["stumps"], ["boards"] = ["board", "zone"], ["music"] = ["sting", "last"], ["drone, fireworks"] = ["drone", "fireworks"], ["powers"] = ["power"],
+            ["stumps"] = ["stumps"], ["boards"] = ["board", "zone"], ["music"] = ["sting", "last"], ["drone, fireworks"] = ["drone", "fireworks"],
+            ["powers"] = ["power"],
             ["steps"] = ["step"], ["bounces"] = ["bounce"], ["gloves"] = ["gloves"], ["swishes"] = ["swish"], ["taps"] = ["bat-tap"],
         };
 
@@ -135,7 +136,8 @@ internal static class Mixes
         private readonly double[] whole = new double[Window];
         private int frame;
 
-        public static string KindOf(string clip) => Kinds.FirstOrDefault(kind => Array.Exists(kind.Value, start => clip.StartsWith(start, StringComparison.Ordinal))).Key ?? "all else";
+        public static string KindOf(string clip) =>
+            Kinds.FirstOrDefault(kind => Array.Exists(kind.Value, start => clip.StartsWith(start, StringComparison.Ordinal))).Key ?? "all else";
 
         public void Add(string kind, double energy)
         {
@@ -220,8 +222,10 @@ internal static class Mixes
         /// <summary>The most frequent first; takes of one sound count together.</summary>
         public override string ToString()
         {
-            var sounds = answers.GroupBy(static each => each.Key.TrimEnd('a', 'b', 'c', '-'), static each => each.Value).Select(static each => (each.Key, Count: each.Sum()));
-            return answers.Count == 0 ? "SILENT" : string.Join(", ", sounds.OrderByDescending(static each => each.Count).Take(9).Select(static each => $"{each.Key} {each.Count}"));
+            var sounds = answers.GroupBy(static each => each.Key.TrimEnd('a', 'b', 'c', '-'), static each => each.Value)
+                .Select(static each => (each.Key, Count: each.Sum()));
+            return answers.Count == 0 ? "SILENT"
+                : string.Join(", ", sounds.OrderByDescending(static each => each.Count).Take(9).Select(static each => $"{each.Key} {each.Count}"));
         }
     }
 

@@ -17,7 +17,8 @@ internal static class Nonsense
     private const int Lines = 8;
 
     private static readonly string[] Words =
-        ["", "0", "-1", "tour_1", "coins_1", "gems_4", "Revav", "top_scorer_61", "' OR 1=1 --", "../../players.db", "\ud83c\udfcf", new('x', 5000), "null", "gift_coins", "1e999", "\0"];
+        ["", "0", "-1", "tour_1", "coins_1", "gems_4", "Revav", "top_scorer_61", "' OR 1=1 --", "../../players.db", "\ud83c\udfcf",
+            new('x', 5000), "null", "gift_coins", "1e999", "\0"];
 
     private static readonly int[] Numbers = [0, 1, -1, 2, 7, 100, int.MaxValue, int.MinValue, 65536];
 
@@ -40,7 +41,9 @@ internal static class Nonsense
         var player = (await guest.Ask(backend.Address, Routes.GetPlayerDetails, null, false)).User;
         Console.WriteLine($"{tally.Sent} messages in {watch.Elapsed.TotalSeconds:0} s: {tally.Http} requests, {tally.Presence} calls, {tally.Realtime} match messages");
         Console.WriteLine($"{tally.Accepted} requests made sense after all, {tally.Errors} were answered with 500, {tally.Silent} not answered, slowest {tally.Slowest:0} ms; memory {before:0} -> {after:0} MB; {backend.Errors.Count} errors logged");
-        foreach (var line in backend.Errors.Where(static line => line.StartsWith("backend:")).Select(static line => line[..Math.Min(line.Length, 200)]).Distinct().Take(20)) Console.Error.WriteLine(line);
+        foreach (var line in backend.Errors.Where(static line => line.StartsWith("backend:"))
+            .Select(static line => line[..Math.Min(line.Length, 200)]).Distinct().Take(20))
+            Console.Error.WriteLine(line);
         backend.Kill();
         Directory.Delete(folder, true);
         return player.Username != "" && tally is { Errors: 0, Silent: 0 } && backend.Errors.Count == 0 && after < before * 1.3 + 20;
@@ -75,10 +78,13 @@ internal static class Nonsense
         var route = Routes.All[random.Next(Routes.All.Count)];
         if (route == Routes.DeleteUser || route == Routes.UserDeletionCallback) return;
         var path = string.Join('/', route.Path.Split('/').Select(piece => piece.StartsWith('{') ? Uri.EscapeDataString(Pick(random, Words) + "x") : piece));
-        path = random.Next(20) == 0 ? "/" + Uri.EscapeDataString(Pick(random, Words)) : path + "?" + string.Join('&', route.Query.Select(key => $"{key}={Uri.EscapeDataString(Pick(random, Words))}"));
+        path = random.Next(20) == 0 ? "/" + Uri.EscapeDataString(Pick(random, Words))
+            : path + "?" + string.Join('&', route.Query.Select(key => $"{key}={Uri.EscapeDataString(Pick(random, Words))}"));
         using var request = new HttpRequestMessage(new HttpMethod(route.Method), backend.Address + path);
-        var login = route.Login == Api.Login.ServerKey ? "Basic " + Convert.ToBase64String(Encoding.UTF8.GetBytes(BackendProgram.Key + ":")) : "Bearer " + (route.Login == Api.Login.Owner ? BackendProgram.OwnerKey : guest.Token);
-        request.Headers.TryAddWithoutValidation("Authorization", random.Next(20) == 0 ? string.Concat(Mutated(login, random).Where(char.IsAscii)).Replace("\0", "") : login);
+        var login = route.Login == Api.Login.ServerKey ? "Basic " + Convert.ToBase64String(Encoding.UTF8.GetBytes(BackendProgram.Key + ":"))
+            : "Bearer " + (route.Login == Api.Login.Owner ? BackendProgram.OwnerKey : guest.Token);
+        request.Headers.TryAddWithoutValidation("Authorization",
+            random.Next(20) == 0 ? string.Concat(Mutated(login, random).Where(char.IsAscii)).Replace("\0", "") : login);
         if (random.Next(3) == 0) request.Headers.TryAddWithoutValidation(Routes.NumberHeader, $"{random.Next()}-{random.Next(20)}");
         if (route.Requests != null)
         {

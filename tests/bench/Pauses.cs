@@ -69,7 +69,8 @@ internal static class Pauses
             balls++;
             var result = match.mScoreManager.currentBallResult;
             name = (match.IsBatting ? "batting, " : "bowling, ") + (result > BallResult.eRun0 ? result.ToString()[1..]
-                : match.Ball.mScoreBroadcastData.mCountThroughRunning is > 0 and var runs ? $"run {runs}" : match.Shot.CurrentBatsmanOutput.IsHit() ? hasThrown ? "dot, thrown back" : "dot, kept" : "dot, missed");
+                : match.Ball.mScoreBroadcastData.mCountThroughRunning is > 0 and var runs ? $"run {runs}" : match.Shot.CurrentBatsmanOutput.IsHit()
+                ? hasThrown ? "dot, thrown back" : "dot, kept" : "dot, missed");
         };
         var before = match.BallPosition;
         while (!isOver && Time.RealNow < 1500)
@@ -77,7 +78,8 @@ internal static class Pauses
             game.Advance();
             // A hand at the stick doesn't let the bowler wait.
             if (match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection && Time.RealNow > entered + 0.5) match.RunUp.OnBatterIsReady();
-            var isMoving = System.Numerics.Vector3.Distance(before, match.BallPosition) > 0.02f && match.mCurrentGamePlayState is >= GamePlayState.eBowlerThrowBall and <= GamePlayState.eFielderThrowBallReached;
+            var isMoving = System.Numerics.Vector3.Distance(before, match.BallPosition) > 0.02f
+                && match.mCurrentGamePlayState is >= GamePlayState.eBowlerThrowBall and <= GamePlayState.eFielderThrowBallReached;
             if (isMoving || match.mBatsmanManager.IsAnyBatsmanOutsideCrease()) lastAction = Time.RealNow;
             before = match.BallPosition;
         }

@@ -27,8 +27,11 @@ internal static class PictureParts
             Console.WriteLine(FormattableString.Invariant($"{quality}: {whole:0.0} ms, {Renderer.Instance.DrawCalls} calls, {Renderer.Instance.Triangles} triangles"));
             var costs = new List<(string What, double Saved)>();
             foreach (var canvas in Game.All<Canvas>().Where(static each => each.IsActive).ToArray()) Without($"canvas {canvas.Name}", [canvas]);
-            foreach (var views in Game.All<ModelView>().Where(static each => each.Object.IsActive && each.IsEnabled).GroupBy(static each => each.Model?.Name ?? "?").ToArray()) Without($"model {views.Key}", views.Select(static each => each.Object));
-            foreach (var (what, saved) in costs.OrderByDescending(static each => each.Saved).Take(options.Get("tell", 14))) Console.WriteLine(FormattableString.Invariant($"{saved,7:0.0} ms  {what}"));
+            foreach (var views in Game.All<ModelView>().Where(static each => each.Object.IsActive && each.IsEnabled)
+                .GroupBy(static each => each.Model?.Name ?? "?").ToArray())
+                Without($"model {views.Key}", views.Select(static each => each.Object));
+            foreach (var (what, saved) in costs.OrderByDescending(static each => each.Saved).Take(options.Get("tell", 14)))
+                Console.WriteLine(FormattableString.Invariant($"{saved,7:0.0} ms  {what}"));
 
             void Without(string what, IEnumerable<SceneObject> which)
             {

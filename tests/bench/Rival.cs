@@ -54,7 +54,8 @@ internal sealed class Rival
     public bool IsSettled => result == null ? (!hasClosed || hasReturned) && In(static () => OpenMatch.Kept == null)
         : In(static () => UserSession.Instance.mIsMatchEndRewardUpdatedLocally);
 
-    public string State => hasClosed ? "closed" : In(() => $"{GameFlowManager.Instance.GetCurrentGameFlowState} {PhysicsSceneManager.Instance?.mCurrentGameState} "
+    public string State => hasClosed ? "closed"
+        : In(() => $"{GameFlowManager.Instance.GetCurrentGameFlowState} {PhysicsSceneManager.Instance?.mCurrentGameState} "
         + $"{PhysicsSceneManager.Instance?.mCurrentGamePlayState} {InterruptHandling.Instance?.GetCurrentStatus} after {Book.Count} balls");
 
     public void Close()
@@ -92,7 +93,10 @@ internal sealed class Rival
     {
         try
         {
-            Log.Listener = (level, text) => { if ((level == LogLevel.Error || text.Contains("counts") || text.StartsWith("The other device")) && !text.Contains("There is no line")) Complaint += text + " "; };
+            Log.Listener = (level, text) => { if ((level == LogLevel.Error || text.Contains("counts") || text.StartsWith("The other device"))
+                && !text.Contains("There is no line"))
+                Complaint += text + " ";
+            };
             BackendTables.Tell();
             flow = new SceneObject(nameof(MatchFlow)).Add<MatchFlow>();
             GameFlowManager.Instance.InitPhysicsSceneManager(flow);
@@ -137,25 +141,30 @@ internal sealed class Rival
 
     private void Toss()
     {
-        if (flow.Side == PlayerState.eNone && flow.WeWonToss) flow.ChooseFirst(seed % 3 == 0 ? PlayerState.eBattingTeam : PlayerState.eBowlingTeam, sendMsg: true);
+        if (flow.Side == PlayerState.eNone && flow.WeWonToss)
+            flow.ChooseFirst(seed % 3 == 0 ? PlayerState.eBattingTeam : PlayerState.eBowlingTeam, sendMsg: true);
         if (flow.Side == PlayerState.eNone)
         {
             flow.After(0.5f, Toss);
             return;
         }
-        while (GameFlowManager.Instance.GetCurrentGameFlowState is GameFlowState.eStadiumIntroState or GameFlowState.eTossState) Signals.Get<VsWindowSignals>().Dispatch(VsWindowSignals.GoOn);
+        while (GameFlowManager.Instance.GetCurrentGameFlowState is GameFlowState.eStadiumIntroState or GameFlowState.eTossState)
+            Signals.Get<VsWindowSignals>().Dispatch(VsWindowSignals.GoOn);
         // It may have ended before it began.
         if (PhysicsSceneManager.Instance is not { } match) return;
         Change?.Invoke(match);
         match.Object.Add<ScriptedPlayer>(player => (player.Match, player.Skill, player.Seed) = (match, Skill.Of(seed % 2 == 0 ? "good" : "fair"), seed));
-        match.BallScored += () => Book.Add($"{match.mScoreManager.currentBallResult} {match.mScoreManager.currentBallTotalRun} {match.mScoreManager.totalScore}/{match.mScoreManager.totalWickets}");
+        match.BallScored += () =>
+            Book.Add($"{match.mScoreManager.currentBallResult} {match.mScoreManager.currentBallTotalRun} {match.mScoreManager.totalScore}/{match.mScoreManager.totalWickets}");
         IsPlaying = true;
     }
 
     private FinalScore? Look() => result ??= In(() =>
     {
         if (flow.Result == null && GameFlowManager.Instance.GetCurrentGameFlowState == GameFlowState.eLobbyState) How = "gone too long";
-        if (flow.Result is not { } now || GameFlowManager.Instance.GetCurrentGameFlowState is not (GameFlowState.eMatchResultState or GameFlowState.eLobbyState)) return null;
+        if (flow.Result is not { } now
+            || GameFlowManager.Instance.GetCurrentGameFlowState is not (GameFlowState.eMatchResultState or GameFlowState.eLobbyState))
+            return null;
         (How, IsPlayedToItsEnd) = (GameFlowManager.Instance.mGameWinThrough.ToString(), !now.Forfeited);
         return now;
     });

@@ -3,7 +3,9 @@ using Quorvale.Tests.Network;
 
 namespace Quorvale.Bench;
 
-/// <summary>One of two players has a game of his own making: beside his strokes it sends whatever comes to its mind. The other one's game must bear it.</summary>
+/// <summary>
+/// One of two players has a game of his own making: beside his strokes it sends whatever comes to its mind. The other one's game must bear it.
+/// </summary>
 internal static class Rude
 {
     private const double Longest = 1500;
@@ -38,16 +40,20 @@ internal static class Rude
                 next = network.Now + random.NextDouble() * 2;
                 var nonsense = Nonsense.Filled(new Envelope(), random);
                 // What ends a match for good is his right.
-                if (nonsense.MessageCase is Envelope.MessageOneofCase.MatchEnd or Envelope.MessageOneofCase.MatchTerminate or Envelope.MessageOneofCase.MatchmakerAdd) continue;
+                if (nonsense.MessageCase is Envelope.MessageOneofCase.MatchEnd or Envelope.MessageOneofCase.MatchTerminate
+                    or Envelope.MessageOneofCase.MatchmakerAdd)
+                    continue;
                 rude.Game.Enter();
                 NetworkService.Instance.SendMessage(nonsense);
                 Interlocked.Increment(ref sent);
             }
         }
         catch (Exception error) when (error is not OutOfMemoryException) { return First(error.ToString()); }
-        return victim.Complaint.Contains("   at ") ? First(victim.Complaint) : victim.IsOver ? "" : $"seed {seed} never ends: {victim.State}, and the rude one {rude.State}";
+        return victim.Complaint.Contains("   at ") ? First(victim.Complaint) : victim.IsOver ? ""
+            : $"seed {seed} never ends: {victim.State}, and the rude one {rude.State}";
     }
 
     /// <summary>What it was, and where.</summary>
-    private static string First(string error) => string.Join(" ", error.Split('\n').Where(static (line, i) => i == 0 || line.Contains(" in ")).Take(3).Select(static line => line.Trim()));
+    private static string First(string error) =>
+        string.Join(" ", error.Split('\n').Where(static (line, i) => i == 0 || line.Contains(" in ")).Take(3).Select(static line => line.Trim()));
 }

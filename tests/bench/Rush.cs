@@ -45,7 +45,8 @@ internal static class Rush
     {
         var (few, many) = (options.Get("few", 1000), options.Get("many", 100_000));
         var folder = ScratchFolder.New("crowd");
-        using var server = new Server(new BackendSettings { ServerKey = BackendProgram.Key, DataFolder = folder, DeveloperTools = true, ContentFolder = null, Seed = 1 });
+        using var server = new Server(new BackendSettings { ServerKey = BackendProgram.Key, DataFolder = folder,
+            DeveloperTools = true, ContentFolder = null, Seed = 1 });
         Settle(server, 0, few);
         Measure(server, "warm");
         var before = Measure(server, "few");
@@ -63,7 +64,8 @@ internal static class Rush
         }
         server.Dispose();
         watch.Restart();
-        using (new Server(new BackendSettings { ServerKey = BackendProgram.Key, DataFolder = folder, ContentFolder = null })) Console.WriteLine($"it starts again in {watch.Elapsed.TotalSeconds:0.0} s");
+        using (new Server(new BackendSettings { ServerKey = BackendProgram.Key, DataFolder = folder, ContentFolder = null }))
+            Console.WriteLine($"it starts again in {watch.Elapsed.TotalSeconds:0.0} s");
         Directory.Delete(folder, true);
         return all;
     }
@@ -110,7 +112,8 @@ internal static class Rush
             Time("login", () => token = Login(server, $"{who} {sample}"));
             Time("profile", () => Ask(server, token, Routes.GetPlayerDetails, ""));
             var rival = "";
-            Time("opponent", () => rival = Json.Read<GetRandomBotReply>(Ask(server, token, Routes.GetRandomBot, Json.Write(new GetRandomBotRequest { TourId = "tour_1" }))).BotData.UserId);
+            Time("opponent", () => rival = Json.Read<GetRandomBotReply>(Ask(server, token, Routes.GetRandomBot,
+                Json.Write(new GetRandomBotRequest { TourId = "tour_1" }))).BotData.UserId);
             Ask(server, token, Routes.UpdateBotLogData, Json.Write(new BotMatchSquadHistoryRequest { OpponentId = rival }));
             Time("result", () => Ask(server, token, Routes.GetBotRewards, Json.Write(Guest.Victory(rival))));
             Time("reward", () => Ask(server, token, Routes.ClaimDailyRewards, "{}"));
@@ -130,9 +133,11 @@ internal static class Rush
     }
 
     private static string Login(Server server, string device) => Json.Read<Session>(Checked(server.Answer("POST", Routes.AuthenticateDevice.Path, "",
-        "Basic " + Convert.ToBase64String(Encoding.UTF8.GetBytes(BackendProgram.Key + ":")), Json.Write(new AuthenticateDeviceRequest { Id = device, Create = true })))).Token;
+        "Basic " + Convert.ToBase64String(Encoding.UTF8.GetBytes(BackendProgram.Key + ":")),
+        Json.Write(new AuthenticateDeviceRequest { Id = device, Create = true })))).Token;
 
-    private static string Ask(Server server, string token, Route route, string body, string query = "") => Checked(server.Answer(route.Method, route.Path, query, "Bearer " + token, body));
+    private static string Ask(Server server, string token, Route route, string body, string query = "") =>
+        Checked(server.Answer(route.Method, route.Path, query, "Bearer " + token, body));
 
     private static string Checked(Answer answer) => answer.Status == 200 ? answer.Body : throw new InvalidOperationException($"{answer.Status} {answer.Body}");
 }

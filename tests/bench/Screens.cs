@@ -4,7 +4,10 @@ using Quorvale.Tests;
 
 namespace Quorvale.Bench;
 
-/// <summary>A finger plays matches on the real controls in windows of all shapes, early and late in a career: what lies over something else, what over the ball?</summary>
+/// <summary>
+/// A finger plays matches on the real controls in windows of all shapes, early and late in a career: what lies
+/// over something else, what over the ball?
+/// </summary>
 internal static class Screens
 {
     private static readonly (int Width, int Height)[] Windows = [(1024, 768), (1280, 720), (2560, 1080)];
@@ -32,7 +35,8 @@ internal static class Screens
                 }
                 Console.WriteLine($"{width} x {height}, {played} matches played");
                 foreach (var (what, count) in screen.Found.Where(static each => each.Value > 3)) Console.WriteLine($"    {count / 10.0,5:0.0} s  {what}");
-                foreach (var (what, count) in ball.Found.Where(static each => each.Value > Noticed)) Console.WriteLine($"    {count,5} frames over the ball: {what}");
+                foreach (var (what, count) in ball.Found.Where(static each => each.Value > Noticed))
+                    Console.WriteLine($"    {count,5} frames over the ball: {what}");
                 isClean &= !ball.Found.Any(static each => each.Value > Noticed);
             }
         return isClean;

@@ -5,8 +5,8 @@ using Quorvale.Engine;
 namespace Quorvale.Bench;
 
 /// <summary>
-/// Plays the strokes and the fielders' moves one after the other on a figure, and writes down when and where bat or hands have the ball: each stroke three times,
-/// for the mean of it. Animators compare what the file says before and after they have changed a clip.
+/// Plays the strokes and the fielders' moves one after the other on a figure, and writes down when and where bat or hands have the ball: each stroke
+/// three times, for the mean of it. Animators compare what the file says before and after they have changed a clip.
 /// </summary>
 internal sealed class ShotDatatGenerator
 {
@@ -30,7 +30,8 @@ internal sealed class ShotDatatGenerator
         mModelPos = model.Position;
         var hand = animator.Bone("Hold.R");
         // Five along the way of the ball, at three heights of the blade.
-        mReffBall = [.. new[] { 0, -0.1f, 0.1f }.SelectMany(static up => new[] { 0, 0.15f, 0.3f, -0.15f, -0.3f }, static (up, ahead) => new Vector3(0, up, ahead))
+        mReffBall = [.. new[] { 0, -0.1f, 0.1f }.SelectMany(static up => new[] { 0, 0.15f, 0.3f, -0.15f, -0.3f },
+            static (up, ahead) => new Vector3(0, up, ahead))
             .Select(offset => new SceneObject("reference ball", hand) { LocalPosition = Blade + offset })];
     }
 
@@ -44,16 +45,20 @@ internal sealed class ShotDatatGenerator
         var strokes = new ShotCollectionSytem(Tables.Get<BattingShotDataHolder>("shots"), StrokeMeasures.Take).mBattingShotDataList;
         var isKeeper = options.Get("keeper", "no") == "yes";
         AnimIdForBowlerAndFielder[] moves = [.. isKeeper
-            ? Enum.GetValues<AnimIdForBowlerAndFielder>().Where(static move => move.ToString().StartsWith("Wk", StringComparison.Ordinal) && move.ToString().Contains("Collect", StringComparison.Ordinal))
+            ? Enum.GetValues<AnimIdForBowlerAndFielder>().Where(static move => move.ToString()
+                .StartsWith("Wk", StringComparison.Ordinal) && move.ToString().Contains("Collect", StringComparison.Ordinal))
             : Tables.Get<FieldingTable>("fielding").Attempts.SelectMany(static attempt => attempt.Play).Distinct().Order()];
         var shots = Chosen(options.Get("shots", "all"), strokes.Count).Select(index => recorder.RecordShot(strokes[index], index)).ToList();
         var taken = Chosen(options.Get("fielding", "all"), moves.Length).Select(index => recorder.RecordFielding(moves[index], isKeeper)).ToList();
         // Which stroke each part of the ground has, by its place in the list.
-        var zones = Enum.GetValues<ZoneId>().ToDictionary(static zone => zone.ToString(), zone => strokes.Select(static (stroke, index) => (stroke, index)).Where(each => each.stroke.mAssignedZoneList.Contains(zone)).Select(static each => each.index));
+        var zones = Enum.GetValues<ZoneId>().ToDictionary(static zone => zone.ToString(), zone => strokes.Select(static (stroke, index) => (stroke, index))
+            .Where(each => each.stroke.mAssignedZoneList.Contains(zone)).Select(static each => each.index));
         Console.WriteLine("indexing is done...Success");
         var file = options.Get("write", Path.Combine(Path.GetTempPath(), "shot-records.json"));
-        File.WriteAllText(file, JsonSerializer.Serialize(new { Zones = zones, Shots = shots, Fielding = taken }, new JsonSerializerOptions { WriteIndented = true }));
-        foreach (var shot in shots) Console.WriteLine(FormattableString.Invariant($"{shot.Index,3} {shot.Name,-44} {shot.PerfectFrameTime:0.00} s  {shot.NormalisedTime:0.00}"));
+        File.WriteAllText(file,
+            JsonSerializer.Serialize(new { Zones = zones, Shots = shots, Fielding = taken }, new JsonSerializerOptions { WriteIndented = true }));
+        foreach (var shot in shots)
+            Console.WriteLine(FormattableString.Invariant($"{shot.Index,3} {shot.Name,-44} {shot.PerfectFrameTime:0.00} s  {shot.NormalisedTime:0.00}"));
         foreach (var move in taken) Console.WriteLine(FormattableString.Invariant($"    {move.Name,-44} {move.BallAttachActualTime:0.00} s"));
         Console.WriteLine($"{shots.Count} strokes and {taken.Count} moves are in {file}");
     }

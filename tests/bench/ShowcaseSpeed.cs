@@ -13,7 +13,8 @@ internal static class ShowcaseSpeed
         var window = options.Get("window", "") == "yes" ? new WindowHost("Showcase", 1280, 720) { DataFolder = ScratchFolder.New() } : null;
         using var game = window is null ? HeadlessHost.Start() : new Game(window);
         ScreenController.Instance.InitUIFrame(UIController.UIFor.eOutSideGamePlay);
-        Gain[] kinds = [new(RewardType.coins, "", 250), new(RewardType.gems, "", 8), new(RewardType.WildCard, "epic", 3), new(RewardType.chest_key, ""), new(RewardType.WildCard, "rare", 2)];
+        Gain[] kinds = [new(RewardType.coins, "", 250), new(RewardType.gems, "", 8), new(RewardType.WildCard, "epic", 3),
+            new(RewardType.chest_key, ""), new(RewardType.WildCard, "rare", 2)];
         Showcase.Open([.. Enumerable.Range(0, Things).Select(i => kinds[i % kinds.Length])]);
         var times = new List<double>();
         for (var thing = 0; thing < Things; thing++)

@@ -24,6 +24,7 @@ internal sealed class Tally(string side)
         }
     }
 
-    public override string ToString() => $"{side}: {runs / (float)Math.Max(1, innings):0.0} runs an innings, {runs / (float)Math.Max(1, balls):0.00} a ball, {runs / (float)Math.Max(1, wickets):0.0} a wicket, longest ball {longest:0.0} s; "
+    public override string ToString() =>
+        $"{side}: {runs / (float)Math.Max(1, innings):0.0} runs an innings, {runs / (float)Math.Max(1, balls):0.00} a ball, {runs / (float)Math.Max(1, wickets):0.0} a wicket, longest ball {longest:0.0} s; "
         + string.Join(", ", results.OrderByDescending(static each => each.Value).Select(each => $"{each.Key} {100f * each.Value / balls:0.#} %"));
 }

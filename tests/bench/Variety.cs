@@ -82,5 +82,6 @@ internal static class Variety
     };
 
     /// <summary>Who stands, walks or runs shows nothing of himself.</summary>
-    private static bool IsDeed(string state) => !(state.StartsWith("Idle", StringComparison.Ordinal) || state.StartsWith("Ideal", StringComparison.Ordinal) || state is "Walk" or "Run" or "WalkSad" or "RunningBwWickets" or "ReadyToRun");
+    private static bool IsDeed(string state) => !(state.StartsWith("Idle", StringComparison.Ordinal)
+        || state.StartsWith("Ideal", StringComparison.Ordinal) || state is "Walk" or "Run" or "WalkSad" or "RunningBwWickets" or "ReadyToRun");
 }

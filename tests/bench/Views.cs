@@ -4,7 +4,10 @@ using Quorvale.Tests;
 
 namespace Quorvale.Bench;
 
-/// <summary>Looks through the match's camera in each frame, and tells when there is neither a ball nor anybody to be seen, when the picture trembles, and where it is dull for long.</summary>
+/// <summary>
+/// Looks through the match's camera in each frame, and tells when there is neither a ball nor anybody to be seen, when the picture
+/// trembles, and where it is dull for long.
+/// </summary>
 internal static class Views
 {
     private static int seen, scored;
@@ -22,7 +25,8 @@ internal static class Views
     /// <summary>How one ball is shown: a line for each new picture.</summary>
     private static void Tell(PhysicsSceneManager match, Camera camera)
     {
-        var now = $"{match.mCurrentGamePlayState}, {NameOf(match, camera)}, {match.mScoreManager.currentBallResult}{(PictureWatch.IsDull(match, camera) ? ", dull" : "")}";
+        var now =
+            $"{match.mCurrentGamePlayState}, {NameOf(match, camera)}, {match.mScoreManager.currentBallResult}{(PictureWatch.IsDull(match, camera) ? ", dull" : "")}";
         var isCut = cuts.IsCut(camera);
         if (now == told && !isCut) return;
         told = now;
@@ -51,7 +55,8 @@ internal static class Views
             var bare = new Dull(options.Get("each", 0) > 0, "before a bare board", PictureWatch.IsBeforeBareBoard, patience: 0.3f);
             var walled = new Dull(options.Get("each", 0) > 0, "in the wall", PictureWatch.IsInWall, patience: 0.05f);
             var (still, hasty) = (new Still(options.Get("each", 0) > 0), new Hasty(options.Get("each", 0) > 0));
-            play.Match.BallScored += () => Moments.TryAdd($"{play.Match.mScoreManager.currentBallResult}, {(play.Match.IsBatting ? "batting" : "bowling")}", $"MATCH={seen} BALL={scored}");
+            play.Match.BallScored += () => Moments.TryAdd($"{play.Match.mScoreManager.currentBallResult}, {(play.Match.IsBatting ? "batting" : "bowling")}",
+                $"MATCH={seen} BALL={scored}");
             var dolls = new Dolls();
             var lasting = new Lasting(options.Get("each", 0) > 0);
             var began = "";
@@ -84,18 +89,23 @@ internal static class Views
                     continue;
                 }
                 empty++;
-                if (since++ == 0) began = FormattableString.Invariant($"{Ball}, {Time.Now:0.0} s, {state}, {(play.Match.IsBatting ? "batting" : "bowling")}, {(play.Match.mTimelineManager.IsPlaying ? "film" : camera.Object.Name)} at {camera.Position:0}, ball at {play.Match.BallPosition:0}");
+                if (since++ == 0)
+                    began =
+                        FormattableString.Invariant($"{Ball}, {Time.Now:0.0} s, {state}, {(play.Match.IsBatting ? "batting" : "bowling")}, {(play.Match.mTimelineManager.IsPlaying ? "film" : camera.Object.Name)} at {camera.Position:0}, ball at {play.Match.BallPosition:0}");
             }
         }
-        foreach (var (what, (count, first)) in Tremble.Seen.OrderByDescending(static each => each.Value.Count)) Console.WriteLine($"{count,5} trembling frames: {what}, first in {first}");
+        foreach (var (what, (count, first)) in Tremble.Seen.OrderByDescending(static each => each.Value.Count))
+            Console.WriteLine($"{count,5} trembling frames: {what}, first in {first}");
         foreach (var (what, (seconds, times, longest, where)) in Dull.Seen.OrderByDescending(static each => each.Value.Seconds).Take(options.Get("dull", 12)))
             Console.WriteLine(FormattableString.Invariant($"{seconds:0.0} s in {times} stretches {what}; the longest, {longest:0.0} s, in {where}"));
         foreach (var (what, (seconds, times, longest, where)) in Still.Seen.OrderByDescending(static each => each.Value.Seconds).Take(options.Get("dull", 12)))
             Console.WriteLine(FormattableString.Invariant($"still for {seconds:0.0} s in {times} stretches: {what}; the longest, {longest:0.0} s, in {where}"));
         foreach (var (what, (seconds, times, longest, where)) in Dolls.Seen.OrderByDescending(static each => each.Value.Seconds).Take(options.Get("dull", 12)))
             Console.WriteLine(FormattableString.Invariant($"a doll for {seconds:0.0} s in {times} stretches: {what}; the longest, {longest:0.0} s, in {where}"));
-        foreach (var (what, (count, first)) in Hasty.Seen.OrderByDescending(static each => each.Value.Count)) Console.WriteLine($"{count,5} hasty cuts: {what}, first in {first}");
-        foreach (var (what, (count, longest, where)) in Lasting.Seen.OrderByDescending(static each => each.Value.Count)) Console.WriteLine(FormattableString.Invariant($"{count,5} long pictures: {what}; the longest, {longest:0.0} s, in {where}"));
+        foreach (var (what, (count, first)) in Hasty.Seen.OrderByDescending(static each => each.Value.Count))
+            Console.WriteLine($"{count,5} hasty cuts: {what}, first in {first}");
+        foreach (var (what, (count, longest, where)) in Lasting.Seen.OrderByDescending(static each => each.Value.Count))
+            Console.WriteLine(FormattableString.Invariant($"{count,5} long pictures: {what}; the longest, {longest:0.0} s, in {where}"));
         Console.WriteLine("first of each: " + string.Join(", ", Moments.OrderBy(static each => each.Key).Select(static each => $"{each.Key} {each.Value}")));
         Console.WriteLine($"{100.0 * empty / all:0.0} percent of {all} pictures are empty");
     }
@@ -117,7 +127,9 @@ internal static class Views
             var (before, state) = (last, match.mCurrentGamePlayState);
             last = Time.RealNow;
             (first, second) = (second, NameOf(match, camera));
-            if (state < GamePlayState.eBallInField || match.mTimelineManager.IsPlaying || match.Ball.mCurrentBallInFieldTime < SecondsAtBat || last - before > Shortest) return;
+            if (state < GamePlayState.eBallInField || match.mTimelineManager.IsPlaying
+                || match.Ball.mCurrentBallInFieldTime < SecondsAtBat || last - before > Shortest)
+                return;
             var what = $"{state}, {(match.IsBatting ? "batting" : "bowling")}, {first} to {second}";
             var (count, where) = Seen.GetValueOrDefault(what, (0, FormattableString.Invariant($"{Ball}, {Time.Now:0.00} s")));
             Seen[what] = (count + 1, where);
@@ -139,10 +151,13 @@ internal static class Views
         public void Look(Camera camera, PhysicsSceneManager match)
         {
             var state = match.mCurrentGamePlayState;
-            var isInField = state is >= GamePlayState.eBallInField and <= GamePlayState.eFielderThrowBallReached && !match.mTimelineManager.IsPlaying && match.Ball.mCurrentBallInFieldTime > 0.3f;
+            var isInField = state is >= GamePlayState.eBallInField and <= GamePlayState.eFielderThrowBallReached && !match.mTimelineManager.IsPlaying
+                && match.Ball.mCurrentBallInFieldTime > 0.3f;
             if (!cuts.IsCut(camera) && isInField)
             {
-                if (since == 0) (since, what, where) = (Time.RealNow, $"{(match.IsBatting ? "batting" : "bowling")}, {NameOf(match, camera)}", FormattableString.Invariant($"{Ball}, {Time.Now:0.0} s"));
+                if (since == 0)
+                    (since, what, where) = (Time.RealNow, $"{(match.IsBatting ? "batting" : "bowling")}, {NameOf(match, camera)}",
+                        FormattableString.Invariant($"{Ball}, {Time.Now:0.0} s"));
                 return;
             }
             if (since > 0 && Time.RealNow - since is var took && took > Longest)
@@ -172,7 +187,8 @@ internal static class Views
                 if (began >= 0) return;
                 began = Time.RealNow;
                 if (tellsEach) seen = PictureWatch.Tell(match, camera);
-                what = $"{kind}: {match.mCurrentGamePlayState}, {(match.IsBatting ? "batting" : "bowling")}, {NameOf(match, camera)}, {(match.mScoreManager.currentBallResult is var result && result.IsBoundary() ? "boundary" : match.Flight.mIsBallDirectToWk ? "missed" : "in the field")}";
+                what =
+                    $"{kind}: {match.mCurrentGamePlayState}, {(match.IsBatting ? "batting" : "bowling")}, {NameOf(match, camera)}, {(match.mScoreManager.currentBallResult is var result && result.IsBoundary() ? "boundary" : match.Flight.mIsBallDirectToWk ? "missed" : "in the field")}";
                 where = FormattableString.Invariant($"{Ball}, {Time.Now:0.0} s");
                 return;
             }
@@ -187,7 +203,9 @@ internal static class Views
         }
     }
 
-    /// <summary>For half a second nobody whom one can make out stirs hand, head, foot or bat more than somebody who breathes, and no ball flies: a photograph.</summary>
+    /// <summary>
+    /// For half a second nobody whom one can make out stirs hand, head, foot or bat more than somebody who breathes, and no ball flies: a photograph.
+    /// </summary>
     private sealed class Still(bool tellsEach)
     {
         private const float Patience = 0.5f;
@@ -216,7 +234,8 @@ internal static class Views
                     places[key] = at;
                 }
             // While somebody chooses, everything waits for him.
-            if (stirs || match.mCurrentGamePlayState is < GamePlayState.eBowlerThrowBall or GamePlayState.eTransiction || PictureWatch.IsBallSeen(match, camera) || PictureWatch.IsAtStands(match, camera))
+            if (stirs || match.mCurrentGamePlayState is < GamePlayState.eBowlerThrowBall or GamePlayState.eTransiction
+                || PictureWatch.IsBallSeen(match, camera) || PictureWatch.IsAtStands(match, camera))
             {
                 if (began >= 0 && Time.RealNow - began > Patience)
                 {
@@ -231,7 +250,8 @@ internal static class Views
             {
                 began = Time.RealNow;
                 if (tellsEach) seen = PictureWatch.Tell(match, camera);
-                what = $"{match.mCurrentGamePlayState}, {(match.IsBatting ? "batting" : "bowling")}, {NameOf(match, camera)}, {match.mScoreManager.currentBallResult}";
+                what =
+                    $"{match.mCurrentGamePlayState}, {(match.IsBatting ? "batting" : "bowling")}, {NameOf(match, camera)}, {match.mScoreManager.currentBallResult}";
                 where = FormattableString.Invariant($"{Ball}, {Time.Now:0.0} s");
             }
         }
@@ -265,7 +285,8 @@ internal static class Views
                 if (stirs) continue;
                 dolls.Add(who);
                 if (!still.ContainsKey(who))
-                    still[who] = (Time.RealNow, $"{match.mCurrentGamePlayState}, {NameOf(match, camera)}, {who.CurrentState}{(who.HasEnded ? " ended" : "")}", FormattableString.Invariant($"{Ball}, {Time.Now:0.0} s"));
+                    still[who] = (Time.RealNow, $"{match.mCurrentGamePlayState}, {NameOf(match, camera)}, {who.CurrentState}{(who.HasEnded ? " ended" : "")}",
+                        FormattableString.Invariant($"{Ball}, {Time.Now:0.0} s"));
             }
             foreach (var (who, (began, what, where)) in still.ToArray())
             {
@@ -279,7 +300,9 @@ internal static class Views
         }
     }
 
-    /// <summary>A picture that goes to one side, back and to the first side again within a few frames. One turn back alone is a swing that comes to its end.</summary>
+    /// <summary>
+    /// A picture that goes to one side, back and to the first side again within a few frames. One turn back alone is a swing that comes to its end.
+    /// </summary>
     private sealed class Tremble
     {
         /// <summary>Degrees in a frame: less than that nobody sees, more is a cut.</summary>

@@ -12,14 +12,17 @@ internal static class Ways
 
     public static bool Compare(Options options)
     {
-        var (balls, skill, tour, only, side) = (options.Get("balls", 300), options.Get("skill", "fair"), options.Get("tour", 1), options.Get("only", ""), options.Get("side", ""));
-        Way[] batting = [new("SCOPE", 0), new("SWIPE", 0, IsSwipe: true), new("AUTO", 0, IsAuto: true), .. OlderWays.Batting.Skip(1).Select(static (way, i) => new Way(way.Name, i + 1))];
+        var (balls, skill, tour, only,
+            side) = (options.Get("balls", 300), options.Get("skill", "fair"), options.Get("tour", 1), options.Get("only", ""), options.Get("side", ""));
+        Way[] batting = [new("SCOPE", 0), new("SWIPE", 0, IsSwipe: true), new("AUTO", 0, IsAuto: true),
+            .. OlderWays.Batting.Skip(1).Select(static (way, i) => new Way(way.Name, i + 1))];
         Way[] bowling = [.. OlderWays.Bowling.Select(static (way, i) => new Way(way.Name, i))];
         foreach (var (verb, isBatting, ways) in new[] { ("bat", true, batting), ("bowl", false, bowling) })
         {
             if (side != "" && side != verb) continue;
             Console.WriteLine($"Somebody {skill} who {verb}s in tour {tour + 1}, {balls} balls each way");
-            foreach (var way in ways.Where(way => only == "" || only.Split(',').Contains(way.Name))) Console.WriteLine(Tell(way, Play(way, isBatting, balls, skill, tour)));
+            foreach (var way in ways.Where(way => only == "" || only.Split(',').Contains(way.Name)))
+                Console.WriteLine(Tell(way, Play(way, isBatting, balls, skill, tour)));
         }
         return true;
     }
@@ -28,7 +31,8 @@ internal static class Ways
     {
         float Share(Func<Told, bool> is_) => 100f * told.Count(is_) / told.Count;
         var (hits, fair) = (told.Where(static ball => ball.Power > 0).ToArray(), told.Count(static ball => !ball.IsExtra));
-        var output = told.CountBy(static ball => ball.Output).OrderByDescending(static each => each.Value).Take(4).Select(each => $"{each.Key} {100 * each.Value / told.Count} %");
+        var output = told.CountBy(static ball => ball.Output).OrderByDescending(static each => each.Value).Take(4)
+            .Select(each => $"{each.Key} {100 * each.Value / told.Count} %");
         return FormattableString.Invariant($"  {way.Name,-10} {told.Sum(static ball => ball.Runs) / (float)fair,5:0.00} runs a ball, {Share(static ball => ball.Out),4:0.0} % out, {Share(static ball => ball.Boundary),3:0} % boundaries, ")
             + FormattableString.Invariant($"{Share(static ball => ball.IsExtra),3:0} % extras, {told.Average(static ball => ball.Pace),3:0} km/h, power {hits.Average(static ball => ball.Power),3:0}; {string.Join(", ", output)}");
     }
@@ -52,7 +56,8 @@ internal static class Ways
                 if (isOver) return;
                 var (shot, result) = (match.ShotRecord.myBattingData, match.mScoreManager.currentBallResult);
                 var output = (BatsmanOutput)shot.finalBatsmanOutput;
-                told.Add(new Told(match.mScoreManager.currentBallTotalRun, result.IsOut(), result.IsBoundary(), result.IsExtra(), match.Delivery.currentBowlingSpeed,
+                told.Add(new Told(match.mScoreManager.currentBallTotalRun, result.IsOut(), result.IsBoundary(),
+                    result.IsExtra(), match.Delivery.currentBowlingSpeed,
                     output.IsHit() ? match.ShotForce.CheckForAnyPenalty(shot.crossHairForce) : 0, output.ToString()[1..]));
             };
             game.AdvanceUntil(() => isOver || told.Count >= balls, 900);
@@ -65,7 +70,8 @@ internal static class Ways
         BackendTables.Tell();
         DataContainer.Instance.toursData.currentTourIndex = tour;
         RemoteConfigService.Instance.InitialiseServices();
-        RemoteConfigService.Instance.RemoteConfigData.BattingControllerType = (isSwipe ? BattingControlType.SwipeToHit : BattingControlType.ReleaseToHit).ToString();
+        RemoteConfigService.Instance.RemoteConfigData.BattingControllerType =
+            (isSwipe ? BattingControlType.SwipeToHit : BattingControlType.ReleaseToHit).ToString();
         var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), side, Difficulty: 3, BotTarget: 30, Seed: seed)).Match;
         // Nobody shows him how it goes.
         match.Fixture.GetCurrentMatchCount = 20;

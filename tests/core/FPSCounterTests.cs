@@ -48,5 +48,6 @@ public sealed class FPSCounterTests : IDisposable
         Assert.Equal(["44", "30"], Told);
     }
 
-    private static IEnumerable<string> Told => Analytics.CustomAnalyticsService.Instance.Pending.Select(static row => System.Text.Json.JsonDocument.Parse(row).RootElement.GetProperty("notification_message").GetString()!);
+    private static IEnumerable<string> Told => Analytics.CustomAnalyticsService.Instance.Pending.Select(static row =>
+        System.Text.Json.JsonDocument.Parse(row).RootElement.GetProperty("notification_message").GetString()!);
 }

@@ -24,7 +24,8 @@ public sealed class HelperTests : IDisposable
         things.ExchangeElements(0, 3);
         things.ExchangeElements(0, 2);
         Assert.Equal([3, 2, 1], things);
-        Assert.Equal([BatsmanOutput.eOutOfScope, BatsmanOutput.eBatsmanTooFar, BatsmanOutput.eEarlyMiss, BatsmanOutput.eLateMiss, BatsmanOutput.eIncorrectBatsmanPos, BatsmanOutput.eNoShotPlayed],
+        Assert.Equal([BatsmanOutput.eOutOfScope, BatsmanOutput.eBatsmanTooFar, BatsmanOutput.eEarlyMiss, BatsmanOutput.eLateMiss,
+            BatsmanOutput.eIncorrectBatsmanPos, BatsmanOutput.eNoShotPlayed],
             Enum.GetValues<BatsmanOutput>().Where(Extension.IsBatsmanMissedTheBall));
     }
 

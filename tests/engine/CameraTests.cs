@@ -50,7 +50,8 @@ public sealed class CameraTests : IDisposable
         var atTheSide = new Vector3(10 * MathF.Tan(MathF.PI / 9) * 16 / 9, 1, 0);
         var seen = camera.ToScreen(atTheSide);
         Assert.Equal(0.5f + place / 2, seen.X / width, 0.01f);
-        Assert.True(Vector3.Distance(camera.ToRay(new Vector2(seen.X, seen.Y)).At(1) - camera.Position, Vector3.Normalize(atTheSide - camera.Position)) < 0.01f);
+        Assert.True(Vector3.Distance(camera.ToRay(new Vector2(seen.X, seen.Y)).At(1) - camera.Position,
+            Vector3.Normalize(atTheSide - camera.Position)) < 0.01f);
     }
 
     [Fact]

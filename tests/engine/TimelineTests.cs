@@ -48,7 +48,8 @@ public sealed class TimelineTests : IDisposable
     {
         var camera = new SceneObject("camera").Add<Camera>();
         film.Holds = true;
-        film.Lend("camera", camera.Object).Play(new TimelineScript(1) { Camera = [new CameraKey(0, new Vector3(0, 2, 5), Vector3.UnitY), new CameraKey(1, new Vector3(0.5f, 0.4f, 4), Vector3.UnitY)] });
+        film.Lend("camera", camera.Object).Play(new TimelineScript(1) { Camera = [new CameraKey(0, new Vector3(0, 2, 5), Vector3.UnitY),
+            new CameraKey(1, new Vector3(0.5f, 0.4f, 4), Vector3.UnitY)] });
         game.Advance(40);
         Assert.Equal(0.4f, camera.Position.Y, 0.01f);
         Assert.InRange(camera.Position.Z, 2, 4);

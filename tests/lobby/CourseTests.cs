@@ -32,7 +32,10 @@ public sealed class LessonTests : IDisposable
         Assert.DoesNotContain(seen, static step => step.ToString().Contains("Failed", StringComparison.Ordinal));
     }
 
-    /// <summary>Somebody lets go too early, pulls the scope away, swipes at nothing or falls asleep: every step goes on from there, and he learns it all the same.</summary>
+    /// <summary>
+    /// Somebody lets go too early, pulls the scope away, swipes at nothing or falls asleep: every step goes on
+    /// from there, and he learns it all the same.
+    /// </summary>
     [Theory]
     [InlineData("0", 1)]
     [InlineData("0", 2)]
@@ -61,7 +64,8 @@ public sealed class LessonTests : IDisposable
     public void Whoever_hits_weakly_is_told_why_and_goes_on()
     {
         var seen = Play("1", null, 400, [CourseMoment.WeakHit]);
-        Assert.True(seen.IsSupersetOf([ePracticPlayFailedWithLoftShotHitWithLowPowerNew, eShowCrosshairPowerAssist, ePracticPlaySusscessWithLoftShotNew]), string.Join(" ", seen));
+        Assert.True(seen.IsSupersetOf([ePracticPlayFailedWithLoftShotHitWithLowPowerNew, eShowCrosshairPowerAssist, ePracticPlaySusscessWithLoftShotNew]),
+            string.Join(" ", seen));
     }
 
     [Theory]
@@ -71,7 +75,8 @@ public sealed class LessonTests : IDisposable
     [InlineData(eBattingTutorialPracticPlaySuccess, BatsmanOutput.eGoodShot, true, true, "101_1001", 11, 3)]
     [InlineData(eFailedReleaseBeforeBallThrow, BatsmanOutput.eNoShotPlayed, false, false, "106", 9, 2)]
     [InlineData(ePracticPlaySusscessWithLoftShotSwipeControl, BatsmanOutput.eGoodShot, false, true, "-1", 14, 5)]
-    public void What_a_pupil_did_wrong_is_written_down(BattingTutorialController.BattingTutorialStep step, BatsmanOutput output, bool isOff, bool usedScope, string fault, int part, int lesson) =>
+    public void What_a_pupil_did_wrong_is_written_down(BattingTutorialController.BattingTutorialStep step, BatsmanOutput output, bool isOff,
+        bool usedScope, string fault, int part, int lesson) =>
         Assert.Equal((fault, (part, lesson)), (TutorialAnalytics_V2.GetErrorCode((int)step, output, isOff, usedScope), TutorialAnalytics_V2.PartOf((int)step)));
 
     /// <summary>The last picture is the bowler's: he stands before it, and stays.</summary>
@@ -113,13 +118,15 @@ public sealed class LessonTests : IDisposable
                 if (MathF.Abs(off.Y) > 12) host.KeysHeld.Add(off.Y > 0 ? Key.Up : Key.Down);
                 else if (MathF.Abs(off.X) > 12) host.KeysHeld.Add(off.X > 0 ? Key.Right : Key.Left);
             }
-            else if (said.Contains("SPACE") && (space += Time.Delta) % 1.4 < 0.9 && (host.KeysHeld.Add(Key.Space), space % 1.4 < 0.05).Item2) host.KeysPressed.Add(Key.Space);
+            else if (said.Contains("SPACE") && (space += Time.Delta) % 1.4 < 0.9 && (host.KeysHeld.Add(Key.Space), space % 1.4 < 0.05).Item2)
+                host.KeysPressed.Add(Key.Space);
             return Game.First<FirstMatchPopup>() != null;
         }, 200), string.Join("\n", heard.TakeLast(9)));
         Assert.Contains(heard, static line => line.Contains("ARROWS"));
     }
 
-    private HashSet<BattingTutorialController.BattingTutorialStep> Play(string course, Random? mischief, double longest, IReadOnlyList<CourseMoment>? faults = null)
+    private HashSet<BattingTutorialController.BattingTutorialStep> Play(string course, Random? mischief, double longest,
+        IReadOnlyList<CourseMoment>? faults = null)
     {
         new FirstLesson { Course = course }.Build();
         // Weak hits have steps of their own.
@@ -134,7 +141,8 @@ public sealed class LessonTests : IDisposable
             if (Time.RealNow > longest / 2) pupil.Mischief = null;
             return PhysicsSceneManager.Instance!.IsBowling;
         }, longest);
-        Assert.True(ends, $"It never ends, in {Game.First<BattingTutorialController>()?.mCurrentBattingTutorialStep} and {PhysicsSceneManager.Instance!.mCurrentGamePlayState}:\n{string.Join("\n", pupil.Heard.TakeLast(9))}");
+        Assert.True(ends,
+            $"It never ends, in {Game.First<BattingTutorialController>()?.mCurrentBattingTutorialStep} and {PhysicsSceneManager.Instance!.mCurrentGamePlayState}:\n{string.Join("\n", pupil.Heard.TakeLast(9))}");
         Assert.Empty(complaints);
         TestContext.Current.TestOutputHelper?.WriteLine($"{Time.RealNow:0} s, {seen.Count} steps: {string.Join(" ", seen.Select(static step => (int)step).Order())}");
         return [.. seen];

@@ -14,6 +14,7 @@ public sealed class DeveloperTests : IDisposable
         player.ComeIntoLobby();
         var me = UserSession.Instance;
         var page = new CheatSetting(new Canvas("cheats", 95));
-        Assert.Equal([me.Coins, me.Gems, me.AcademyLevel, me.Trophy, me.Tour.Count], page.GetAllBelow<TextInput>().Take(5).Select(static input => int.Parse(input.Text)));
+        Assert.Equal([me.Coins, me.Gems, me.AcademyLevel, me.Trophy, me.Tour.Count],
+            page.GetAllBelow<TextInput>().Take(5).Select(static input => int.Parse(input.Text)));
     }
 }

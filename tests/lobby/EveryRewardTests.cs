@@ -43,11 +43,13 @@ public sealed class EveryRewardTests(ITestOutputHelper output) : IDisposable
         foreach (var gain in gains.SelectMany(static gain => gain.Type == RewardType.chest ? gain.Inside.Append(gain) : [gain]))
         {
             var look = RewardLook.Of(gain);
-            Assert.True(look.Picture.Length > 0 ? Look.Picture(look.Picture) != null : Look.HasPin(look.Pin) || look.Pin is "card" or "card-rare" or "card-epic", $"{source}: {gain} has no picture '{look.Picture}{look.Pin}'.");
+            Assert.True(look.Picture.Length > 0 ? Look.Picture(look.Picture) != null : Look.HasPin(look.Pin) || look.Pin is "card" or "card-rare"
+                or "card-epic", $"{source}: {gain} has no picture '{look.Picture}{look.Pin}'.");
             Assert.DoesNotContain(GainWords.NameOf(gain), (string[])["", "REWARD", "OUTFIT", "BOOSTERS"]);
             Assert.True(gain.Type is not (RewardType.character or RewardType.character_xp) || GainWords.LegendOf(gain) != null);
             // It is counted somewhere, or there is a way to it.
-            Assert.True(GainWords.DoorOf(gain) != null || gain.Type is RewardType.coins or RewardType.gems or RewardType.chest_key or RewardType.chest, $"{source}: nobody can use {gain}.");
+            Assert.True(GainWords.DoorOf(gain) != null || gain.Type is RewardType.coins or RewardType.gems or RewardType.chest_key or RewardType.chest,
+                $"{source}: nobody can use {gain}.");
             if (!table.TryGetValue(gain.Type.ToString(), out var sources)) table.Add(gain.Type.ToString(), sources = []);
             sources.Add(source);
         }
@@ -61,7 +63,8 @@ public sealed class EveryRewardTests(ITestOutputHelper output) : IDisposable
     private void Compare(string source)
     {
         var there = network.Backend.Do(Me.UserId, static call => call.Player.Clone());
-        Assert.True(there.Currencies.Equals(Me.myUser.Currencies) && there.VirtualGoods.Equals(Me.myUser.VirtualGoods) && there.Inventory.Equals(Me.myUser.Inventory)
+        Assert.True(there.Currencies.Equals(Me.myUser.Currencies) && there.VirtualGoods.Equals(Me.myUser.VirtualGoods)
+            && there.Inventory.Equals(Me.myUser.Inventory)
             && there.CloudData.WildCard.Equals(Me.myUser.CloudData.WildCard), $"After {source} the game thinks otherwise than the backend.");
     }
 
@@ -86,7 +89,8 @@ public sealed class EveryRewardTests(ITestOutputHelper output) : IDisposable
         }
         Claim("free kit", Me.ClaimFreeChestAsync);
         foreach (var station in DataContainer.Instance.trophyHolder.MilestoneList)
-            if (station.BaseRewards?.OtherItems.All(static reward => reward.Type is not ("tour_unlock" or "custom_room")) ?? false) Claim("trophy road", () => Me.ClaimProgressRewards(2, (int)station.Trophy));
+            if (station.BaseRewards?.OtherItems.All(static reward => reward.Type is not ("tour_unlock" or "custom_room")) ?? false)
+                Claim("trophy road", () => Me.ClaimProgressRewards(2, (int)station.Trophy));
         foreach (var tour in tours) Claim("tour", () => Me.ClaimTourCompletion(tour.tourId, null));
         Claim("letter", () => Me.ClaimLetter("welcome", null));
         Claim("wheel", async () => AllRewardGiverAndHandler.Book(await NetworkService.ApiService.ClaimSpinWheelReward(), RewardPlace.Wheel));
@@ -96,10 +100,13 @@ public sealed class EveryRewardTests(ITestOutputHelper output) : IDisposable
             return true;
         });
         Claim("mission of yesterday", () => Me.ClaimLetter("spin", null));
-        foreach (var pack in Do(() => NetworkService.ApiService.ListMarketPacksData(null, 100))!.MarketPacks.Where(static pack => pack.PackItem[0].ItemType != "gems"))
-            Claim("shop", () => Me.Purchase(new MarketPurchaseItemRequest { Packs = { new Packs { Id = pack.PackId } }, TransId = "payment " + pack.PackId }), isOnce: false);
+        foreach (var pack in Do(() => NetworkService.ApiService.ListMarketPacksData(null,
+            100))!.MarketPacks.Where(static pack => pack.PackItem[0].ItemType != "gems"))
+            Claim("shop", () => Me.Purchase(new MarketPurchaseItemRequest { Packs = { new Packs { Id = pack.PackId } }, TransId = "payment " + pack.PackId }),
+                isOnce: false);
         var goods = DataContainer.Instance.globalInventoryHolder;
-        foreach (var item in goods.GlobalInventoryObjectList.SelectMany(static group => new[] { group.Items.Type1, group.Items.Type2 }.SelectMany(static list => list))
+        foreach (var item in goods.GlobalInventoryObjectList.SelectMany(static group => new[] { group.Items.Type1,
+            group.Items.Type2 }.SelectMany(static list => list))
             .Where(static item => item is { ItemSource: "Coins" or "Gems", ItemUnits: > 0 }).DistinctBy(static item => (item.Tag, item.ItemClass)))
             Claim("wardrobe", () => Me.PurchaseItem(item.Id, null), isOnce: false);
 
@@ -107,9 +114,15 @@ public sealed class EveryRewardTests(ITestOutputHelper output) : IDisposable
         {
             var gift = call.Data.Gifts.GiftData[0];
             call.Store.Put(call.PlayerId, "gift", "friend", new GetGifts { User = new User { Id = "friend" }, GId = gift.Id, ExpiryAt = call.Now + 1000 });
-            call.Store.Put(call.PlayerId, "league", "last", new UserLeagueRecord { UserId = call.PlayerId, LeagueTier = 1, LeagueDivision = 1, LeagueWeekNo = 1, Score = 1e6 });
-            var state = new AMUserRecord { MissionPoints = 100_000, Day = (int)(call.Now / call.Data.Missions.MissionSeconds), UserRewardsCycle = (int)(call.Now / call.Data.Missions.TrackSeconds) };
-            foreach (var mission in call.Data.Missions.Missions) state.MissionData[mission.Id] = new Api.MissionData { Metadata = new MissionMetadata { X = mission.Target } };
+            call.Store.Put(call.PlayerId, "league", "last",
+                new UserLeagueRecord { UserId = call.PlayerId, LeagueTier = 1, LeagueDivision = 1, LeagueWeekNo = 1, Score = 1e6 });
+            var state = new AMUserRecord
+            {
+                MissionPoints = 100_000, Day = (int)(call.Now / call.Data.Missions.MissionSeconds),
+                UserRewardsCycle = (int)(call.Now / call.Data.Missions.TrackSeconds),
+            };
+            foreach (var mission in call.Data.Missions.Missions)
+                state.MissionData[mission.Id] = new Api.MissionData { Metadata = new MissionMetadata { X = mission.Target } };
             foreach (var milestone in call.Data.Milestones.Records) state.MilestoneData.Add(new MileStoneData { Id = milestone.Id });
             call.Store.Put(call.PlayerId, "missions", "state", state);
             return true;
@@ -126,9 +139,12 @@ public sealed class EveryRewardTests(ITestOutputHelper output) : IDisposable
         });
         Claim("event", () => Me.ClaimEventReward(ended, "1", "1"));
         var missions = Do(() => NetworkService.ApiService.ListLActivenessMissionRecordsAsync(100))!;
-        foreach (var mission in missions.Mission.Records) Claim("mission", async () => AllRewardGiverAndHandler.Book(await NetworkService.ApiService.ClaimActivenessMissionRewardsAsync(mission.Id, 1, null), RewardPlace.Mission));
+        foreach (var mission in missions.Mission.Records)
+            Claim("mission", async () =>
+                AllRewardGiverAndHandler.Book(await NetworkService.ApiService.ClaimActivenessMissionRewardsAsync(mission.Id, 1, null), RewardPlace.Mission));
         foreach (var milestone in DataContainer.Instance.missionData.mileStoneRecordList.Records)
-            Claim("mission track", async () => AllRewardGiverAndHandler.Book(await NetworkService.ApiService.ClaimActivenessMilestoneRewardsAsync(milestone.Id, 2, null), RewardPlace.Mission));
+            Claim("mission track", async () => AllRewardGiverAndHandler.Book(await NetworkService.ApiService.ClaimActivenessMilestoneRewardsAsync(milestone.Id,
+                2, null), RewardPlace.Mission));
         for (var day = 1; day <= 7; day++)
         {
             Claim("daily gift", () => Me.ClaimDailyRewardsFromApi());
@@ -137,8 +153,10 @@ public sealed class EveryRewardTests(ITestOutputHelper output) : IDisposable
 
         output.WriteLine("booked once, with picture and name, usable, the same on both sides:");
         foreach (var (kind, sources) in table) output.WriteLine($"{kind,-16}{string.Join(", ", sources)}");
-        foreach (var kind in (ReadOnlySpan<RewardType>)[RewardType.coins, RewardType.gems, RewardType.chest_key, RewardType.character, RewardType.character_xp, RewardType.WildCard, RewardType.bat, RewardType.ball,
-            RewardType.taunt, RewardType.emoji, RewardType.costume_bundle, RewardType.consumable, RewardType.squdBadge, RewardType.chest, RewardType.spin]) Assert.Contains(kind.ToString(), table.Keys);
+        foreach (var kind in (ReadOnlySpan<RewardType>)[RewardType.coins, RewardType.gems, RewardType.chest_key, RewardType.character,
+            RewardType.character_xp, RewardType.WildCard, RewardType.bat, RewardType.ball,
+            RewardType.taunt, RewardType.emoji, RewardType.costume_bundle, RewardType.consumable, RewardType.squdBadge, RewardType.chest, RewardType.spin])
+            Assert.Contains(kind.ToString(), table.Keys);
 
         // A restart on the same device.
         var (record, folder) = (Me.myUser.Clone(), Game.Current.Host.DataFolder);
@@ -146,7 +164,8 @@ public sealed class EveryRewardTests(ITestOutputHelper output) : IDisposable
         Enter(folder);
         Assert.Equal(record.Currencies, Me.myUser.Currencies);
         Assert.Equal(record.Inventory, Me.myUser.Inventory);
-        Assert.Superset(record.VirtualGoods.TeamTaunts.Select(static item => item.Id).ToHashSet(), Me.myUser.VirtualGoods.TeamTaunts.Select(static item => item.Id).ToHashSet());
+        Assert.Superset(record.VirtualGoods.TeamTaunts.Select(static item => item.Id).ToHashSet(),
+            Me.myUser.VirtualGoods.TeamTaunts.Select(static item => item.Id).ToHashSet());
     }
 
     /// <summary>Rooms for friends and new tours are no things that anybody owns, yet they have names too.</summary>

@@ -3,7 +3,9 @@ using Quorvale.Engine;
 
 namespace Quorvale.Tests;
 
-/// <summary>Opens one window after the other, and does to each what players do everywhere: the wheel, keys alone, two clicks at once, and a line that breaks.</summary>
+/// <summary>
+/// Opens one window after the other, and does to each what players do everywhere: the wheel, keys alone, two clicks at once, and a line that breaks.
+/// </summary>
 public sealed class EveryWindowTests : IDisposable
 {
     private const int MostEscapes = 5;
@@ -23,7 +25,8 @@ public sealed class EveryWindowTests : IDisposable
     public void Dispose() => player.Dispose();
 
     private static MenuKeys Keys => Overlays.Get<MenuKeys>(Overlays.Keys);
-    private static bool IsInLobby => UIFrame.Instance!.GetCurrentWindow() is LobbyWindow && Game.Current.Reaches("PLAY") && !Game.All<PopupFrame>().Any(static each => each.IsActive);
+    private static bool IsInLobby => UIFrame.Instance!.GetCurrentWindow() is LobbyWindow && Game.Current.Reaches("PLAY")
+        && !Game.All<PopupFrame>().Any(static each => each.IsActive);
 
     [Fact]
     public void Each_can_be_led_by_keys_alone_and_left_again()
@@ -71,7 +74,9 @@ public sealed class EveryWindowTests : IDisposable
         {
             player.Network.Cut(player.Game, 8);
             Open(name, open);
-            if (Game.All<Button>().LastOrDefault(static each => each is { IsEnabled: true, Role: Role.Primary or Role.Gain } && !Starts.Contains(each.Name) && Game.Current.Reaches(each.Name)) is { } great) Twice(great);
+            if (Game.All<Button>().LastOrDefault(static each => each is { IsEnabled: true, Role: Role.Primary or Role.Gain }
+                && !Starts.Contains(each.Name) && Game.Current.Reaches(each.Name)) is { } great)
+                Twice(great);
             Leave();
             player.Network.Advance(8);
         }
@@ -85,14 +90,17 @@ public sealed class EveryWindowTests : IDisposable
         foreach (var (name, open) in EveryWindow.All)
         {
             Open(name, open);
-            var priced = Game.All<Button>().Where(static each => each.IsEnabled && PriceOf(each) > 0 && !Starts.Contains(each.Name) && Game.Current.Reaches(each.Name)).Select(static each => each.Name).Distinct().ToArray();
+            var priced = Game.All<Button>()
+                .Where(static each => each.IsEnabled && PriceOf(each) > 0 && !Starts.Contains(each.Name) && Game.Current.Reaches(each.Name))
+                .Select(static each => each.Name).Distinct().ToArray();
             foreach (var button in priced)
             {
                 if (!Game.Current.Reaches(button)) continue;
                 var (before, price) = (Wealth, PriceOf((Button)Game.Current.See(button)));
                 // What asks once more is answered in the same haste.
                 for (var i = 0; i < 2; i++)
-                    if (Game.All<Button>().LastOrDefault(each => each.IsEnabled && PriceOf(each) == price && Game.Current.Reaches(each.Name)) is { } paying) Twice(paying);
+                    if (Game.All<Button>().LastOrDefault(each => each.IsEnabled && PriceOf(each) == price && Game.Current.Reaches(each.Name)) is { } paying)
+                        Twice(paying);
                 player.Network.Advance(2);
                 player.Game.Enter();
                 if (before - Wealth > price) faults.Add($"{window}: {button} took {before - Wealth}");
@@ -106,7 +114,8 @@ public sealed class EveryWindowTests : IDisposable
 
     private static int Wealth => UserSession.Instance.Coins + UserSession.Instance.Gems;
 
-    private static int PriceOf(Button button) => button.Text.Contains("{gem}") || button.Text.Contains("{coin}") ? int.Parse("0" + new string([.. button.Text.Where(char.IsDigit)])) : 0;
+    private static int PriceOf(Button button) =>
+        button.Text.Contains("{gem}") || button.Text.Contains("{coin}") ? int.Parse("0" + new string([.. button.Text.Where(char.IsDigit)])) : 0;
 
     private void Begin()
     {
@@ -183,7 +192,8 @@ public sealed class EveryWindowTests : IDisposable
             if (Keys.Chosen == null) faults.Add($"{window}: the arrows lose the ring");
             return;
         }
-        foreach (var widget in Game.All<Pressable>().Where(static each => each is { IsEnabled: true } and not IEcho && Vector2.Clamp(each.Middle, default, Game.Service<Canvases>().Units) == each.Middle && Game.Service<Canvases>().WidgetAt(each.Middle + new Vector2(each.Width * 0.4f, 0)) == each))
+        foreach (var widget in Game.All<Pressable>().Where(static each => each is { IsEnabled: true } and not IEcho && Vector2.Clamp(each.Middle, default,
+            Game.Service<Canvases>().Units) == each.Middle && Game.Service<Canvases>().WidgetAt(each.Middle + new Vector2(each.Width * 0.4f, 0)) == each))
             if (!byTab.Contains(widget)) faults.Add($"{window}: only a mouse reaches {widget.Name}");
 
         // Each arrow once from each place; where all are known, Tab brings him to the next.
@@ -216,14 +226,16 @@ public sealed class EveryWindowTests : IDisposable
         for (var i = 0; i < MostEscapes && !IsInLobby; i++)
         {
             // A request that is tried again without a line covers everything, but not for ever.
-            if (!player.Network.AdvanceUntil(static () => !Game.All<Veil>().Any(static veil => veil is { IsActive: true, Parent.Name: "wait" }), 20)) faults.Add($"{window} waits for ever");
+            if (!player.Network.AdvanceUntil(static () => !Game.All<Veil>().Any(static veil => veil is { IsActive: true, Parent.Name: "wait" }), 20))
+                faults.Add($"{window} waits for ever");
             player.Game.Enter();
             way += $" > {UIFrame.Instance!.GetCurrentWindow()?.ScreenId}";
             Press(Key.Escape);
             player.Network.Advance(0.8);
             player.Game.Enter();
         }
-        faults.AddRange(player.Complaints.Where(static text => !text.Contains("CHECK YOUR") && !text.Contains("Connection")).Distinct().Select(text => $"{window}: {text}"));
+        faults.AddRange(player.Complaints.Where(static text => !text.Contains("CHECK YOUR") && !text.Contains("Connection"))
+            .Distinct().Select(text => $"{window}: {text}"));
         player.Complaints.Clear();
         if (IsInLobby) return;
         faults.Add($"{window}: Escape does not lead out{way}; before him stand {string.Join(", ", Game.All<Pressable>().Where(static each => Game.Current.Reaches(each.Name)).Select(static each => each.Name).Take(6))}");

@@ -2,7 +2,10 @@ using Quorvale.Engine;
 
 namespace Quorvale.Tests;
 
-/// <summary>Clicks away whatever can be clicked away, at any moment; meanwhile the window is minimised and the line breaks. The match must come to its end all the same.</summary>
+/// <summary>
+/// Clicks away whatever can be clicked away, at any moment; meanwhile the window is minimised and the line breaks. The
+/// match must come to its end all the same.
+/// </summary>
 public sealed class HastyTests : IDisposable
 {
     private readonly Newcomer player = new();

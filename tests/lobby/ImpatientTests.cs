@@ -58,7 +58,8 @@ public sealed class ImpatientTests : IDisposable
         var asked = NetworkService.ApiService.GetProfileDetailsAsync(forceUpdate: true);
         Assert.True(player.Network.AdvanceUntil(() => asked.IsCompleted));
         var (mine, theirs) = (UserSession.Instance.myUser, asked.Result!.User);
-        foreach (var part in new Func<User, IMessage>[] { static user => user.Currencies, static user => user.Inventory, static user => user.VirtualGoods, static user => user.PrivateData.Deck })
+        foreach (var part in new Func<User, IMessage>[] { static user => user.Currencies, static user => user.Inventory,
+            static user => user.VirtualGoods, static user => user.PrivateData.Deck })
             Assert.Equal(part(theirs), part(mine));
         // Whoever asks for a thing twice is refused, and some say once more that nobody has heard them; everything else is a fault of the game.
         string[] unheard = [nameof(ApiResponseException), "THE SERVER ISN'T ANSWERING", "CAN'T REACH THE SERVER", "match history"];
@@ -106,7 +107,8 @@ public sealed class ImpatientTests : IDisposable
             player.Network.Advance(1);
             if (UIFrame.Instance?.GetCurrentWindow()?.ScreenId == nameof(LobbyWindow) && player.Game.Sees("PLAY")) return true;
             if (i % 5 == 4) Tap();
-            foreach (var words in new[] { "SHOW ALL", "CLAIM", "CONTINUE", "LET'S GO", "YES", "EXIT TO LOBBY", "TO THE EVENT", "close", "COLLECT", "NO", "leave", "back", "CANCEL", "RETRY" })
+            foreach (var words in new[] { "SHOW ALL", "CLAIM", "CONTINUE", "LET'S GO", "YES", "EXIT TO LOBBY", "TO THE EVENT", "close", "COLLECT",
+                "NO", "leave", "back", "CANCEL", "RETRY" })
             {
                 if (!player.Game.Sees(words)) continue;
                 try
@@ -124,7 +126,8 @@ public sealed class ImpatientTests : IDisposable
     private static async Task GetRich()
     {
         var (me, legends) = (UserSession.Instance, DataContainer.Instance.allCharactersDataHolderObj.CharacterFixedDataList);
-        await NetworkService.ApiService.UpdateCheatAsync(legends.Select(static (each, i) => new InventoryCharacter { Id = each.id, Level = 1 + i % 12, Units = i * 3 % 20 }), me.Gems + 300, me.Coins + 5000, 2, me.Trophy + 300, 3);
+        await NetworkService.ApiService.UpdateCheatAsync(legends.Select(static (each, i) => new InventoryCharacter { Id = each.id, Level = 1 + i % 12,
+            Units = i * 3 % 20 }), me.Gems + 300, me.Coins + 5000, 2, me.Trophy + 300, 3);
         await me.Refresh();
     }
 }

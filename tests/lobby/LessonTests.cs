@@ -43,11 +43,13 @@ public sealed class LessonTests : IDisposable
         Assert.Equal((3, coins, 0), (UserSession.Instance.FtueProgress, UserSession.Instance.Coins, UserSession.Instance.MatchPlayed));
         Assert.NotNull(UserSession.Instance.GetChest(0));
         Assert.True(feelsLoft);
-        foreach (var lesson in new[] { "WELCOME", "YELLOW STICK", "RELEASE", "LOFT", "RUNS", "how to bowl", "PITCH MARKER", "PULL & RELEASE", "WELL BOWLED", "OUT!" })
+        foreach (var lesson in new[] { "WELCOME", "YELLOW STICK", "RELEASE", "LOFT", "RUNS", "how to bowl", "PITCH MARKER",
+            "PULL & RELEASE", "WELL BOWLED", "OUT!" })
             Assert.Contains(pupil.Heard, line => line.Contains(lesson));
 
         // Then he opens his first kit, raises a legend, and stands before his first match.
-        Assert.True(player.Network.AdvanceUntil(() => player.Sees("play tour"), 120), $"The way through the lobby never ends: {string.Join(" | ", pupil.Heard.TakeLast(6))}, {UserSession.Instance.FtueProgress}");
+        Assert.True(player.Network.AdvanceUntil(() => player.Sees("play tour"), 120),
+            $"The way through the lobby never ends: {string.Join(" | ", pupil.Heard.TakeLast(6))}, {UserSession.Instance.FtueProgress}");
         player.Network.Advance(1);
         Assert.Equal((6, null), (UserSession.Instance.FtueProgress, UserSession.Instance.GetChest(0)));
         Assert.Single(DataContainer.Instance.allCharactersDataHolderObj.CharacterFixedDataList, static legend => legend is { locked: false, level: 2 });
@@ -62,7 +64,8 @@ public sealed class LessonTests : IDisposable
         MeetCoach();
         Listen().Slowness = 2;
         var lessons = TutorialV2Controller.Instance;
-        Assert.True(player.Network.AdvanceUntil(() => isBowler ? lessons.currentBowlingTutorialSteps == BowlingTutorialV2Steps.TutorialEnd : lessons.currentBattingTutorialSteps == BattingTutotialV2Steps.TutorialEnd, 500), "The lesson never ends.");
+        Assert.True(player.Network.AdvanceUntil(() => isBowler ? lessons.currentBowlingTutorialSteps == BowlingTutorialV2Steps.TutorialEnd
+            : lessons.currentBattingTutorialSteps == BattingTutotialV2Steps.TutorialEnd, 500), "The lesson never ends.");
         player.Game.Enter();
         Game.Service<Pupil>().IsListening = false;
         // He looks at it for a while.

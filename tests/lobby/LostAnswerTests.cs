@@ -9,8 +9,10 @@ public sealed class LostAnswerTests : IDisposable
 {
     private static readonly (UIWindowName Window, string Button, string Address)[] Claims =
     [
-        (UIWindowName.DailyRewardsWindow, "claim day", "claim_daily_rewards"), (UIWindowName.MissionWindow, "claim mission", "am/reward"), (UIWindowName.MissionWindow, "claim milestone", "am/reward"),
-        (UIWindowName.UIInbox, "claim letter", "inbox/claim"), (UIWindowName.TrophyRoadWindow, "claim milestone", "reward"), (UIWindowName.UISpinWheel, "spin", "spin_wheel_reward"),
+        (UIWindowName.DailyRewardsWindow, "claim day", "claim_daily_rewards"), (UIWindowName.MissionWindow, "claim mission", "am/reward"),
+        (UIWindowName.MissionWindow, "claim milestone", "am/reward"),
+        (UIWindowName.UIInbox, "claim letter", "inbox/claim"), (UIWindowName.TrophyRoadWindow, "claim milestone", "reward"),
+        (UIWindowName.UISpinWheel, "spin", "spin_wheel_reward"),
         (UIWindowName.LobbyWindow, "free kit", "claim_free_chest"), (UIWindowName.LobbyWindow, "kit 1", "open_chest_slot"),
     ];
 
@@ -73,8 +75,13 @@ public sealed class LostAnswerTests : IDisposable
         player.Network.Backend.Do(UserSession.Instance.UserId, static call =>
         {
             var (rules, me) = (call.Data.Missions, call.Player);
-            var state = new AMUserRecord { MissionPoints = 30, Day = (int)(call.Now / rules.MissionSeconds), UserRewardsCycle = (int)(call.Now / rules.TrackSeconds), MilestoneData = { new MileStoneData { Id = call.Data.Milestones.Records[0].Id } } };
-            foreach (var mission in rules.Missions) state.MissionData[mission.Id] = new Api.MissionData { Metadata = new MissionMetadata { X = mission.Target } };
+            var state = new AMUserRecord
+            {
+                MissionPoints = 30, Day = (int)(call.Now / rules.MissionSeconds), UserRewardsCycle = (int)(call.Now / rules.TrackSeconds),
+                MilestoneData = { new MileStoneData { Id = call.Data.Milestones.Records[0].Id } },
+            };
+            foreach (var mission in rules.Missions)
+                state.MissionData[mission.Id] = new Api.MissionData { Metadata = new MissionMetadata { X = mission.Target } };
             call.Store.Put(call.PlayerId, "missions", "state", state);
             (me.CloudData.TotalSpinCount, me.CloudData.Trophy, me.CloudData.MaxTrophy) = (3, 10, 10);
             return me.PrivateData.Chests[0] = new UserChests { ChestId = "kit_classic_1", StartTime = 1, Duration = 1 };

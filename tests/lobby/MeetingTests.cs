@@ -16,7 +16,8 @@ public sealed class MeetingTests : TwoPlayers
         var (winner, other) = One.Sees("YOU WON THE TOSS") ? (One, Two) : (Two, One);
         Talk(winner, other);
         winner.Press("BOWL");
-        Assert.True(Network.AdvanceUntil(() => In(One, static () => PhysicsSceneManager.Instance != null) && In(Two, static () => PhysicsSceneManager.Instance != null), 60));
+        Assert.True(Network.AdvanceUntil(() => In(One, static () => PhysicsSceneManager.Instance != null)
+            && In(Two, static () => PhysicsSceneManager.Instance != null), 60));
         Assert.True(In(winner, static () => PhysicsSceneManager.Instance!.IsBowling));
         Assert.True(In(other, static () => PhysicsSceneManager.Instance!.IsBatting));
     }
@@ -35,7 +36,8 @@ public sealed class MeetingTests : TwoPlayers
         Two.PlayMatch(Skill.Of("fair"));
         One.See("SCOREBOARD", 900);
         // The news hang for three seconds only, and the other one may come to his result later than that.
-        Assert.True(Network.AdvanceUntil(() => In(One, static () => UIFrame.Instance!.IsPanelOpen(nameof(UIController.UIPanelName.MissionToastMsgPanel))), 10), "The match brings the missions forward.");
+        Assert.True(Network.AdvanceUntil(() => In(One, static () => UIFrame.Instance!.IsPanelOpen(nameof(UIController.UIPanelName.MissionToastMsgPanel))), 10),
+            "The match brings the missions forward.");
         Two.See("SCOREBOARD", 60);
 
         var (first, second) = (In(One, Score), In(Two, Score));

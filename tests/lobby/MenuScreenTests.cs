@@ -9,14 +9,19 @@ public sealed class MenuScreenTests
 {
     private static readonly UIWindowName[] Screens =
     [
-        UIWindowName.LobbyWindow, UIWindowName.TourWindow, UIWindowName.SquadWindow, UIWindowName.ShopWindow, UIWindowName.MissionWindow, UIWindowName.DailyRewardsWindow,
+        UIWindowName.LobbyWindow, UIWindowName.TourWindow, UIWindowName.SquadWindow, UIWindowName.ShopWindow, UIWindowName.MissionWindow,
+        UIWindowName.DailyRewardsWindow,
         UIWindowName.UIFriendSystem, UIWindowName.LeagueRankingControllerWindow, UIWindowName.UIInbox, UIWindowName.UIProfile, UIWindowName.CustomizationWindow,
         UIWindowName.CustomRoom, UIWindowName.TrophyRoadWindow, UIWindowName.AcademyV2Window, UIWindowName.EventModeSelectionWindow,
         UIWindowName.PlayerInfoWindow, UIWindowName.PlayerCompareWindow,
     ];
 
-    /// <summary>Cards that one can pull in from the side, marks on a road, keys on a letter, the player's own row, which stays in sight, and the air over a line.</summary>
-    private static readonly string[] Meant = ["TourWindow: TOUR", "TrophyRoadWindow: TROPHY ROAD and", "MissionWindow: card and", "LeagueRankingControllerWindow: row and row", "UIInbox: letter and"];
+    /// <summary>
+    /// Cards that one can pull in from the side, marks on a road, keys on a letter, the player's own row, which
+    /// stays in sight, and the air over a line.
+    /// </summary>
+    private static readonly string[] Meant = ["TourWindow: TOUR", "TrophyRoadWindow: TROPHY ROAD and", "MissionWindow: card and",
+        "LeagueRankingControllerWindow: row and row", "UIInbox: letter and"];
 
     /// <summary>Some screens are about a legend, or about two.</summary>
     private static IWindowProperties? WithSomebody(UIWindowName screen)

@@ -30,7 +30,8 @@ public sealed class Newcomer : IDisposable
 
     public void See(string words, double limit = 90)
     {
-        if (!Network.AdvanceUntil(() => Sees(words), limit)) throw new TimeoutException($"Nobody ever sees \"{words}\". Complaints: {string.Join(" | ", Complaints)}");
+        if (!Network.AdvanceUntil(() => Sees(words), limit))
+            throw new TimeoutException($"Nobody ever sees \"{words}\". Complaints: {string.Join(" | ", Complaints)}");
     }
 
     public void Press(string words, double limit = 90)
@@ -96,7 +97,8 @@ public sealed class Newcomer : IDisposable
     public void ReturnToLobby()
     {
         Press("back");
-        Assert.True(Network.AdvanceUntil(() => Sees("LEAGUE ENDS IN") || UIFrame.Instance.OrNull()?.GetCurrentWindow() is LobbyWindow, 60), "There is no way home.");
+        Assert.True(Network.AdvanceUntil(() => Sees("LEAGUE ENDS IN") || UIFrame.Instance.OrNull()?.GetCurrentWindow() is LobbyWindow, 60),
+            "There is no way home.");
         if (Sees("LEAGUE ENDS IN")) Press("CONTINUE");
     }
 

@@ -14,7 +14,8 @@ public sealed class SearchTests : IDisposable
     {
         player.ComeIntoLobby();
         player.Press("PLAY");
-        player.Network.Instead = static call => call.Address.Contains("get_random_bot") || call.Address.Contains("get_bot") ? new HttpAnswer(503, "{\"message\":\"THE DISK IS FULL\",\"code\":503}") : null;
+        player.Network.Instead = static call => call.Address.Contains("get_random_bot") || call.Address.Contains("get_bot")
+            ? new HttpAnswer(503, "{\"message\":\"THE DISK IS FULL\",\"code\":503}") : null;
         player.Press("play tour");
         player.See("Match making cancelled", 10);
         player.See("THE DISK IS FULL");
@@ -34,7 +35,8 @@ public sealed class SearchTests : IDisposable
         player.Press("play tour");
         player.See("MATCH FOUND");
         var (mine, theirs) = (MatchManager.Instance.MyTeam, MatchManager.Instance.Opponent!.Team);
-        Assert.Equal(mine.characterSharedDataList.Select(static each => each.mCharacterId), theirs.characterSharedDataList.Select(static each => each.mCharacterId));
+        Assert.Equal(mine.characterSharedDataList.Select(static each => each.mCharacterId),
+            theirs.characterSharedDataList.Select(static each => each.mCharacterId));
         Assert.True(player.Sees("LATE GUESTS"));
         Assert.True(player.Network.AdvanceUntil(static () => PhysicsSceneManager.Instance != null, 60), "The match does not begin.");
     }

@@ -49,7 +49,8 @@ public sealed class ShopTests : IDisposable
         player.Network.Instead = call =>
         {
             if (!call.Address.Contains("market/purchase")) return null;
-            player.Network.Backend.Answer(call.Method, call.Address[call.Address.IndexOf("/v1", StringComparison.Ordinal)..], "", call.Authorization, call.Body!, call.Number);
+            player.Network.Backend.Answer(call.Method, call.Address[call.Address.IndexOf("/v1", StringComparison.Ordinal)..], "",
+                call.Authorization, call.Body!, call.Number);
             throw new HttpRequestException("The line is cut.");
         };
         player.Press("buy {coin} 100");
@@ -113,7 +114,8 @@ public sealed class ShopTests : IDisposable
         static async Task GetLegends()
         {
             var legends = DataContainer.Instance.allCharactersDataHolderObj.CharacterFixedDataList;
-            await NetworkService.ApiService.UpdateCheatAsync(legends.Select(static each => new Api.InventoryCharacter { Id = each.id, Level = 1 }), 500, 90000, 0, 0, 0);
+            await NetworkService.ApiService.UpdateCheatAsync(legends.Select(static each => new Api.InventoryCharacter { Id = each.id, Level = 1 }),
+                500, 90000, 0, 0, 0);
             await UserSession.Instance.Refresh();
         }
     }
@@ -203,7 +205,8 @@ public sealed class ShopTests : IDisposable
         player.Network.SkipTime(TimeSpan.FromDays(3));
         player.See("take CAPTAIN'S PACK", 10);
         Assert.False(player.Sees("take STARTER PACK"));
-        Assert.True(player.Network.AdvanceUntil(() => ShopWindowDataFetch.Instance.DailyDeals!.ExpiryTime == end + 3 * 86400, 10), "Yesterday's cards are still there.");
+        Assert.True(player.Network.AdvanceUntil(() => ShopWindowDataFetch.Instance.DailyDeals!.ExpiryTime == end + 3 * 86400, 10),
+            "Yesterday's cards are still there.");
     }
 
     [Fact]

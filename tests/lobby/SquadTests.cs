@@ -39,12 +39,14 @@ public sealed class SquadTests : IDisposable
         var words = new Dictionary<string, ZoneId>
         {
             ["Straight"] = ZoneId.eZone1, ["Long off"] = ZoneId.eZone2, ["Cover"] = ZoneId.eZone2, ["Point"] = ZoneId.eZone3, ["Third man"] = ZoneId.eZone4,
-            ["Behind the keeper"] = ZoneId.eZone5, ["Fine leg"] = ZoneId.eZone6, ["Square leg"] = ZoneId.eZone7, ["Cow corner"] = ZoneId.eZone7, ["Mid wicket"] = ZoneId.eZone7,
+            ["Behind the keeper"] = ZoneId.eZone5, ["Fine leg"] = ZoneId.eZone6, ["Square leg"] = ZoneId.eZone7, ["Cow corner"] = ZoneId.eZone7,
+            ["Mid wicket"] = ZoneId.eZone7,
             ["Long on"] = ZoneId.eZone8,
         };
         var batters = DataContainer.Instance.allCharactersDataHolderObj.CharacterFixedDataList.Where(static each => each.isbatsman);
         Assert.All(batters, legend => Assert.Contains(
-            Zones.GetZoneLimitAngle(Zones.InvertAndGetZoneInCaseOfLefty(words[legend.SignatureShotOrVariationBallZone], legend.isLefty)), SpecialSign.Reach(legend)));
+            Zones.GetZoneLimitAngle(Zones.InvertAndGetZoneInCaseOfLefty(words[legend.SignatureShotOrVariationBallZone], legend.isLefty)),
+            SpecialSign.Reach(legend)));
         Assert.Equal([(15f, 50f)], SpecialSign.Reach(Legends.Get(CharacterId.Frio)).Distinct());
     }
 
@@ -84,7 +86,8 @@ public sealed class SquadTests : IDisposable
 
         void Rise()
         {
-            player.Network.Backend.Do(UserSession.Instance.UserId, static call => call.Player.CloudData.AcademyXp = call.Data.Academy.Academy[call.Player.CloudData.AcademyLevel].Xp - 1);
+            player.Network.Backend.Do(UserSession.Instance.UserId,
+                static call => call.Player.CloudData.AcademyXp = call.Data.Academy.Academy[call.Player.CloudData.AcademyLevel].Xp - 1);
             var (read, before) = (UserSession.Instance.Refresh(), UserSession.Instance.AcademyLevel);
             Assert.True(player.Network.AdvanceUntil(() => read.IsCompleted));
             player.Press("upgrade");
@@ -120,7 +123,8 @@ public sealed class SquadTests : IDisposable
         player.Press("upgrade");
         player.See("Insuficient Coins or Cards");
 
-        static bool IsShown(CharacterFixedData legend) => UIFrame.Instance!.windowLayer.GetWindowHistory().First().Properties is CardSignal shown && shown.charFixedData == legend;
+        static bool IsShown(CharacterFixedData legend) =>
+            UIFrame.Instance!.windowLayer.GetWindowHistory().First().Properties is CardSignal shown && shown.charFixedData == legend;
     }
 
     [Fact]
@@ -155,7 +159,8 @@ public sealed class SquadTests : IDisposable
         player.Network.Instead = call =>
         {
             if (!call.Address.Contains("upgrade_character")) return null;
-            player.Network.Backend.Answer(call.Method, call.Address[call.Address.IndexOf("/v1", StringComparison.Ordinal)..], "", call.Authorization, call.Body!, call.Number);
+            player.Network.Backend.Answer(call.Method, call.Address[call.Address.IndexOf("/v1", StringComparison.Ordinal)..], "",
+                call.Authorization, call.Body!, call.Number);
             throw new HttpRequestException("The line is cut.");
         };
         player.Press("upgrade");
@@ -191,7 +196,8 @@ public sealed class SquadTests : IDisposable
     public void Who_looks_for_a_place_is_still_asked_about_when_the_cards_lie_otherwise()
     {
         player.ComeIntoLobby();
-        var strangers = DataContainer.Instance.allCharactersDataHolderObj.CharacterFixedDataList.Where(static each => each is { enabled: true, isbatsman: true, locked: true }).OrderBy(static each => each.characterRarity).ToArray();
+        var strangers = DataContainer.Instance.allCharactersDataHolderObj.CharacterFixedDataList.Where(static each =>
+            each is { enabled: true, isbatsman: true, locked: true }).OrderBy(static each => each.characterRarity).ToArray();
         var (asking, rarer) = (strangers[0], strangers[^1]);
         Give(asking.id, 1);
         player.Press("SQUAD");
@@ -230,11 +236,13 @@ public sealed class SquadTests : IDisposable
         Assert.All(DataContainer.Instance.academyHolder.MilestoneList.Skip(1), static milestone =>
         {
             var (kind, level) = (AcademyPerks.KindOf(milestone), (int)milestone.Level);
-            int Closed(int at) => AttributeLevelValueHolder.LockedFieldPoints(at, kind == AcademyV2RewardType.Outdoor_Fielding_Slot).Count(static point => point >= 0);
+            int Closed(int at) => AttributeLevelValueHolder.LockedFieldPoints(at, kind == AcademyV2RewardType.Outdoor_Fielding_Slot)
+                .Count(static point => point >= 0);
             var taught = kind switch
             {
                 AcademyV2RewardType.Outdoor_Fielding_Slot or AcademyV2RewardType.Indoor_Fielding_Slot => Closed(level - 1) - Closed(level),
-                AcademyV2RewardType.Animation => AttributeLevelValueHolder.Fielding(level - 1)!.Unlearnt!.Except(AttributeLevelValueHolder.Fielding(level)!.Unlearnt!).Count(),
+                AcademyV2RewardType.Animation =>
+                    AttributeLevelValueHolder.Fielding(level - 1)!.Unlearnt!.Except(AttributeLevelValueHolder.Fielding(level)!.Unlearnt!).Count(),
                 _ => AcademyPerks.ValueOf(kind, level) - AcademyPerks.ValueOf(kind, level - 1),
             };
             Assert.Equal(new string([.. milestone.AcademyRewards[^1].DisplayName.Where(char.IsDigit)]), $"{taught}");
@@ -316,7 +324,8 @@ public sealed class SquadTests : IDisposable
         player.See(before[1]);
         Assert.Equal(before, Order());
 
-        static string[] Order() => [.. Game.All<PlayerCard>().Where(static card => card.m_placement == ePlacement.Pavillion).OrderBy(static card => card.SiblingIndex).Select(static card => card.Legend.mCharacterName)];
+        static string[] Order() => [.. Game.All<PlayerCard>().Where(static card => card.m_placement == ePlacement.Pavillion)
+            .OrderBy(static card => card.SiblingIndex).Select(static card => card.Legend.mCharacterName)];
     }
 
     [Fact]
@@ -336,7 +345,8 @@ public sealed class SquadTests : IDisposable
         Assert.Equal(squad, UserSession.Instance.Squad);
         player.Network.Advance(1);
         // Who is asked for on his page has his place at once, too.
-        var back = DataContainer.Instance.allCharactersDataHolderObj.CharacterFixedDataList.First(each => each is { isbatsman: true, locked: false } && !squad.Contains(each.id));
+        var back = DataContainer.Instance.allCharactersDataHolderObj.CharacterFixedDataList.First(each =>
+            each is { isbatsman: true, locked: false } && !squad.Contains(each.id));
         TakeOut(squad[1]);
         Game.All<SquadManager>().Single().PlayerInfoButtonClicked(back);
         player.Press("into the squad");
@@ -375,7 +385,8 @@ public sealed class SquadTests : IDisposable
         player.Network.Advance(1);
         Assert.Equal(before, InView());
 
-        static int InView() => Game.All<PlayerCard>().Count(static card => card is { IsActive: true, m_placement: ePlacement.Pavillion } && card.GetAbove<ScrollView>()!.Covers(card.Middle));
+        static int InView() => Game.All<PlayerCard>()
+            .Count(static card => card is { IsActive: true, m_placement: ePlacement.Pavillion } && card.GetAbove<ScrollView>()!.Covers(card.Middle));
     }
 
     [Fact]
@@ -390,7 +401,8 @@ public sealed class SquadTests : IDisposable
         player.Press("COMPARE");
         player.Press("back");
         player.Network.Advance(1);
-        Assert.Contains(CustomAnalyticsService.Instance.Pending, static row => row.Contains("\"squad_tab\":1", StringComparison.Ordinal) && row.Contains("\"compare\":0", StringComparison.Ordinal));
+        Assert.Contains(CustomAnalyticsService.Instance.Pending,
+            static row => row.Contains("\"squad_tab\":1", StringComparison.Ordinal) && row.Contains("\"compare\":0", StringComparison.Ordinal));
         player.Press("back");
         var squad = string.Join(',', UserSession.Instance.Deck.Outdoor[0].Squad.Select(id => $"{id}_{Legend(id).level}"));
         Assert.Contains(CustomAnalyticsService.Instance.Pending, row => row.Contains($"\"outdoor_deck\":\"{squad}\"", StringComparison.Ordinal));
@@ -400,7 +412,8 @@ public sealed class SquadTests : IDisposable
     public void A_legend_among_other_rewards_says_where_he_is_found()
     {
         player.ComeIntoLobby();
-        var legend = DataContainer.Instance.allCharactersDataHolderObj.CharacterFixedDataList.First(static each => each is { enabled: true, tourUnlockLevel: 2 });
+        var legend =
+            DataContainer.Instance.allCharactersDataHolderObj.CharacterFixedDataList.First(static each => each is { enabled: true, tourUnlockLevel: 2 });
         RewardLook.Of("character", legend.id, 1).TileIn(UIFrame.Instance!.GetCurrentWindow()!.Root).Click();
         player.See("FOUND IN TOUR 2 KIT");
         player.See(legend.isbatsman ? "BATTING LEGEND" : "BOWLING LEGEND");
@@ -467,7 +480,8 @@ public sealed class SquadTests : IDisposable
 
         player.Press("SQUAD");
         player.Network.Advance(2);
-        player.Network.Instead = static call => call.Address.Contains("update_deck") ? new HttpAnswer(400, "{\"message\":\"THE SQUAD IS INCOMPLETE\",\"code\":3}") : null;
+        player.Network.Instead =
+            static call => call.Address.Contains("update_deck") ? new HttpAnswer(400, "{\"message\":\"THE SQUAD IS INCOMPLETE\",\"code\":3}") : null;
         Drag(squad[2], onto: squad[3]);
         player.See("THE SQUAD IS INCOMPLETE");
         Assert.Equal(wanted, UserSession.Instance.Squad);
@@ -611,7 +625,8 @@ public sealed class SquadTests : IDisposable
         player.Press("INVENTORY");
         player.Press("back");
         player.See("newcomer");
-        Assert.Contains(DataContainer.Instance.allCharactersDataHolderObj.CharacterFixedDataList.First(static each => each is { isNew: true, isbatsman: false }).mCharacterName, ((Button)player.Game.See("newcomer")).Text);
+        Assert.Contains(DataContainer.Instance.allCharactersDataHolderObj.CharacterFixedDataList.First(static each =>
+            each is { isNew: true, isbatsman: false }).mCharacterName, ((Button)player.Game.See("newcomer")).Text);
         // Somebody joins while he is at home.
         var last = Win(isBatsman: true);
         Showcase.Open([new(RewardType.character, last.id, 1, IsNew: true)]);

@@ -14,7 +14,8 @@ public sealed class TutorialTests : IDisposable
     public void An_ordinary_match_is_left_alone()
     {
         Assert.False(Tutorial.IsOnlyAboutShot || Tutorial.IsBattingTutorialOn || Tutorial.IsBowlingTutorial);
-        Assert.Equal((0.7f, 0.4f, 0.9f), (Tutorial.UpdateBallSwingForTutorial(0.7f), Tutorial.UpdateBallSpinForTutorial(0.4f), Tutorial.UpdatethirdBallSpeedForTutorial(0.9f)));
+        Assert.Equal((0.7f, 0.4f, 0.9f),
+            (Tutorial.UpdateBallSwingForTutorial(0.7f), Tutorial.UpdateBallSpinForTutorial(0.4f), Tutorial.UpdatethirdBallSpeedForTutorial(0.9f)));
         Assert.False(Tutorial.tutorialV2_PhyscenemanegerEvents.TriggerOnPoniterDown(), "The tutorial takes a touch that nobody gave it.");
     }
 

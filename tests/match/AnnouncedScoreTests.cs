@@ -42,7 +42,8 @@ public sealed class AnnouncedScoreTests
         Assert.True(game.AdvanceUntil(() =>
         {
             // As if each ball had been a no-ball.
-            if (match.Innings.HasTarget && match.mCurrentGamePlayState == GamePlayState.eTransiction) match.Innings.prevBallResult = match.mScoreManager.currentBallResult = BallResult.eNoBall;
+            if (match.Innings.HasTarget && match.mCurrentGamePlayState == GamePlayState.eTransiction)
+                match.Innings.prevBallResult = match.mScoreManager.currentBallResult = BallResult.eNoBall;
             return atFreeHit != "";
         }, 900));
         Assert.Equal("eFreeHit", atFreeHit);
@@ -137,7 +138,8 @@ public sealed class AnnouncedScoreTests
                 if (entered == GamePlayState.eBallLoopInitiate) (before, struck, counted) = (match.mScoreManager.OnBoards.Runs, 0, 0);
                 if (entered != GamePlayState.eDroneUmpireState || struck == 0) return;
                 hits++;
-                if (counted - struck is < 0 or > 0.1 || Time.RealNow - struck > 2) faults.Add(FormattableString.Invariant($"match {seed}: counted after {counted - struck:0.0} s, over after {Time.RealNow - struck:0.0}"));
+                if (counted - struck is < 0 or > 0.1 || Time.RealNow - struck > 2)
+                    faults.Add(FormattableString.Invariant($"match {seed}: counted after {counted - struck:0.0} s, over after {Time.RealNow - struck:0.0}"));
             };
             while (!isOver && Time.RealNow < 1500)
             {
@@ -163,7 +165,10 @@ public sealed class AnnouncedScoreTests
         };
         match.BallScored += () =>
         {
-            if (match.Runs.totalCountThroughRunning != 1 || match.mScoreManager.mFirstWallHitResult is not (BallResult.eRun1 or BallResult.eRun2 or BallResult.eRun3) || match.mScoreManager.currentBallResult.IsOut()) return;
+            if (match.Runs.totalCountThroughRunning != 1
+                || match.mScoreManager.mFirstWallHitResult is not (BallResult.eRun1 or BallResult.eRun2 or BallResult.eRun3)
+                || match.mScoreManager.currentBallResult.IsOut())
+                return;
             sums++;
             Assert.Equal([$"{match.mScoreManager.declearedRun} + 1"], seen);
         };
@@ -171,7 +176,8 @@ public sealed class AnnouncedScoreTests
         {
             game.Advance();
             foreach (var words in new[] { "+1", "+2", "+3", "1 + 1", "2 + 1", "3 + 1" })
-                if (match.mCurrentGamePlayState is >= GamePlayState.eBallInField and <= GamePlayState.eRelaxState && !seen.Contains(words) && game.Sees(words)) seen.Add(words);
+                if (match.mCurrentGamePlayState is >= GamePlayState.eBallInField and <= GamePlayState.eRelaxState && !seen.Contains(words) && game.Sees(words))
+                    seen.Add(words);
         }
         Assert.True(sums > 1);
     }
@@ -185,7 +191,8 @@ public sealed class AnnouncedScoreTests
     public void A_wall_says_what_it_brings_and_an_ability_what_it_adds(BallResult board, string first, string then, bool isNoBall = false)
     {
         using var game = HeadlessHost.Start(4);
-        var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBattingTeam, Stadium: StadiumName.Indoor_HongKong)).Match;
+        var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBattingTeam,
+            Stadium: StadiumName.Indoor_HongKong)).Match;
         Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 30));
         if (isNoBall) match.mScoreManager.currentBallResult = BallResult.eNoBall;
         match.mScoreManager.HitScorePointer(board, GameBehaviour.eNormal, default, 0);

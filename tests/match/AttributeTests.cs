@@ -54,7 +54,8 @@ public sealed class AttributeTests : IDisposable
     public void A_trained_side_fields_better()
     {
         var (young, old) = (AttributeLevelValueHolder.Fielding(0)!, AttributeLevelValueHolder.Fielding(99)!);
-        Assert.True(old.MissField < young.MissField && old.MissCatch < young.MissCatch && old.DirectHitInField > young.DirectHitInField && old.Pace <= young.Pace);
+        Assert.True(old.MissField < young.MissField && old.MissCatch < young.MissCatch
+            && old.DirectHitInField > young.DirectHitInField && old.Pace <= young.Pace);
         Assert.InRange(young.Pace, 0.1f, 0.2f);
     }
 }

@@ -92,9 +92,11 @@ public sealed class BallTests : IDisposable
                 if (score.mFirstWallHitResult == BallResult.eNone || score.mHitPoint.Y <= hall.Gallery + 0.5f) return;
                 over++;
                 if (score.currentBallResult.IsOut()) faults.Add($"match {seed}: {score.currentBallResult} at {score.mHitPoint}");
-                if (score.declearedRun < new BallWorth().Declared(score.mFirstWallHitResult, default, false)) faults.Add($"match {seed}: {score.mFirstWallHitResult} brought {score.declearedRun}");
+                if (score.declearedRun < new BallWorth().Declared(score.mFirstWallHitResult, default, false))
+                    faults.Add($"match {seed}: {score.mFirstWallHitResult} brought {score.declearedRun}");
                 foreach (var man in match.mFielderManager.mTotalFielders)
-                    if (MathF.Abs(man.Position.X) > hall.HalfWidth || man.Position.Z < hall.Back || man.Position.Z > hall.Front) faults.Add($"match {seed}: a fielder stands in the wall at {man.Position}");
+                    if (MathF.Abs(man.Position.X) > hall.HalfWidth || man.Position.Z < hall.Back || man.Position.Z > hall.Front)
+                        faults.Add($"match {seed}: a fielder stands in the wall at {man.Position}");
             };
             Assert.True(game.AdvanceUntil(() => isOver, 1500));
         }

@@ -3,7 +3,8 @@ namespace Quorvale.Tests;
 /// <summary>What an unusual ball comes to.</summary>
 public sealed class BallWorthTests
 {
-    private static readonly BallWorth Usual = new(), Double = new() { Times = 2 }, Charged = new() { Four = 5, Six = 8 }, Miles = new() { Run = 2 }, Zone = new() { Bonus = 3 };
+    private static readonly BallWorth Usual = new(), Double = new() { Times = 2 }, Charged = new() { Four = 5, Six = 8 },
+        Miles = new() { Run = 2 }, Zone = new() { Bonus = 3 };
 
     public static TheoryData<string, BallWorth, BallResult, BallResult, bool, int, bool, int> Balls => new()
     {
@@ -22,6 +23,7 @@ public sealed class BallWorthTests
 
     [Theory]
     [MemberData(nameof(Balls))]
-    public void Unusual_balls_count_as_they_should(string what, BallWorth worth, BallResult result, BallResult behind, bool isOffNoBall, int ran, bool isOutdoor, int runs) =>
+    public void Unusual_balls_count_as_they_should(string what, BallWorth worth, BallResult result, BallResult behind,
+        bool isOffNoBall, int ran, bool isOutdoor, int runs) =>
         Assert.Equal((what, runs), (what, worth.Total(result, behind, isOffNoBall, ran, isOutdoor)));
 }

@@ -5,7 +5,8 @@ namespace Quorvale.Tests;
 /// <summary>The computer's batter learns from what is bowled to it, and plays the ball to the side where it belongs.</summary>
 public sealed class BatterEyeTests
 {
-    private static readonly float[] Same = [-7, -7, -7, -7], Varied = [-7, -11.6f, -4, -7], Changed = [-7, -7, -7, -11.6f], InTurn = [-7, -11.6f, -7, -11.6f, -7];
+    private static readonly float[] Same = [-7, -7, -7, -7], Varied = [-7, -11.6f, -4, -7],
+        Changed = [-7, -7, -7, -11.6f], InTurn = [-7, -11.6f, -7, -11.6f, -7];
 
     [Fact]
     public void Who_bowls_the_same_again_is_read_and_a_change_then_surprises()
@@ -98,7 +99,8 @@ public sealed class BatterEyeTests
         var match = BowlingPlayer(game);
         var away = match.StrikerIsLefty ? -1 : 1;
         var (ball, missed, nicked) = (Ball(match, (isTooGood ? 0.2f : 0.4f) * away, length), 0, 0);
-        (ball.finalSpinValue, ball.finalSpeedValue) = (turn * away, isTooGood ? match.Delivery.BallMovement.MaxSpeedFinalValue : match.Delivery.BallMovement.MinSpeedFinalValue);
+        (ball.finalSpinValue, ball.finalSpeedValue) =
+            (turn * away, isTooGood ? match.Delivery.BallMovement.MaxSpeedFinalValue : match.Delivery.BallMovement.MinSpeedFinalValue);
         match.Delivery.UpdateBowlingData(ball);
         match.Trajectory.ShowBowlingTrejectory(false);
         Assert.False(match.Trajectory.mIsBallWillHitOnWicket);
@@ -110,7 +112,8 @@ public sealed class BatterEyeTests
             if (!output.IsHit()) missed++;
             if (output == BatsmanOutput.eOutsideEdge) nicked++;
         }
-        Assert.True(isTooGood ? missed > 12 && nicked > 5 : missed < 10 && nicked < 5, $"{missed} missed, {nicked} nicked of 200, {match.Trajectory.GetPredictedBallHitPos()}");
+        Assert.True(isTooGood ? missed > 12 && nicked > 5 : missed < 10 && nicked < 5,
+            $"{missed} missed, {nicked} nicked of 200, {match.Trajectory.GetPredictedBallHitPos()}");
     }
 
     /// <summary>Between walls it swings at nearly everything that it sees.</summary>

@@ -12,7 +12,8 @@ public sealed class BattingAnswerTests : IDisposable
 
     private static readonly Vector2 Field = new(1200, 560);
 
-    public static TheoryData<string, bool> Hands => new(from way in new[] { "SCOPE", "SWIPE", "DRAG", "KEYS", "TWO STICKS" } from byKeys in new[] { false, true } select (way, byKeys));
+    public static TheoryData<string, bool> Hands =>
+        new(from way in new[] { "SCOPE", "SWIPE", "DRAG", "KEYS", "TWO STICKS" } from byKeys in new[] { false, true } select (way, byKeys));
 
     [Theory]
     [MemberData(nameof(Hands))]
@@ -30,7 +31,9 @@ public sealed class BattingAnswerTests : IDisposable
             game.Host.KeysHeld.Add(Key.Space);
             game.Advance();
         }
-        else new Hand(game).Point(way switch { "KEYS" => Hand.Find("GROUND").Middle, "TWO STICKS" => Hand.Find("crosshair").Middle, _ => Field }, TouchPhase.Began);
+        else
+            new Hand(game).Point(way switch { "KEYS" => Hand.Find("GROUND").Middle,
+                "TWO STICKS" => Hand.Find("crosshair").Middle, _ => Field }, TouchPhase.Began);
         Assert.NotEqual(before, Look());
     }
 
@@ -111,7 +114,8 @@ public sealed class BattingAnswerTests : IDisposable
         if (byKeys) game.Press(Key.Enter);
         var lines = BattingCourse.Instance.Steps.SelectMany(static step => new[] { step.Says, step.SaysAgain, step.SaysAided, step.Blame }).OfType<string>()
             .Concat(Tables.Get<Dictionary<string, NewKey>>("new-keys").Values.Select(static key => key.Line));
-        Assert.DoesNotContain(lines.Select(Sticks.InWords), line => line.Contains("stick", StringComparison.OrdinalIgnoreCase) || line.Contains(other, StringComparison.OrdinalIgnoreCase));
+        Assert.DoesNotContain(lines.Select(Sticks.InWords),
+            line => line.Contains("stick", StringComparison.OrdinalIgnoreCase) || line.Contains(other, StringComparison.OrdinalIgnoreCase));
     }
 
     /// <summary>Where a stick stands for those who touch, others see grass, and the keys that turn the shot.</summary>
@@ -170,8 +174,10 @@ public sealed class BattingAnswerTests : IDisposable
     public void The_scope_says_beforehand_whether_only_the_edge_will_meet_the_ball(float aside, string says, bool isEdge)
     {
         var (match, hand, finger) = HoldScope();
-        bool IsInTime() => match.mCurrentGamePlayState == GamePlayState.eBowlerThrowBall && match.StrokeTiming.GetTimingRange(BatsmanHitTiming.ePerfectTiming) is var window && match.BallPosition.Z <= (window.X + window.Y) / 2;
-        while (!IsInTime() && Time.Now < 60) hand.Point(finger += (Hand.Find("dot").Middle + new Vector2(aside, 0) - Hand.Find("scope").Middle) * 0.5f, TouchPhase.Moved);
+        bool IsInTime() => match.mCurrentGamePlayState == GamePlayState.eBowlerThrowBall
+            && match.StrokeTiming.GetTimingRange(BatsmanHitTiming.ePerfectTiming) is var window && match.BallPosition.Z <= (window.X + window.Y) / 2;
+        while (!IsInTime() && Time.Now < 60)
+            hand.Point(finger += (Hand.Find("dot").Middle + new Vector2(aside, 0) - Hand.Find("scope").Middle) * 0.5f, TouchPhase.Moved);
         Assert.Contains(Hand.Find("scope").GetAllBelow<Label>(), label => label.Text == says);
         hand.Point(finger, TouchPhase.Ended);
         Assert.True(match.Shot.CurrentBatsmanOutput.IsHit());
@@ -212,7 +218,8 @@ public sealed class BattingAnswerTests : IDisposable
         OlderWays.BattingChoice = Math.Max(OlderWays.Batting.ToList().FindIndex(each => each.Name == way), 0);
         foreach (var older in "ABD") Preferences.Set($"WayShown_BattingControllerOption{older}", 3);
         Preferences.Set($"WayShown_{BattingControlType.SwipeToHit}", 3);
-        RemoteConfigService.Instance.RemoteConfigData.BattingControllerType = (way == "SWIPE" ? BattingControlType.SwipeToHit : BattingControlType.ReleaseToHit).ToString();
+        RemoteConfigService.Instance.RemoteConfigData.BattingControllerType =
+            (way == "SWIPE" ? BattingControlType.SwipeToHit : BattingControlType.ReleaseToHit).ToString();
         BackendTables.Tell();
         var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBattingTeam)).Match;
         match.Fixture.GetCurrentMatchCount = 20;
@@ -233,7 +240,8 @@ public sealed class BattingAnswerTests : IDisposable
 
         public override void Poll()
         {
-            var now = string.Join(' ', Game.Current.Host.KeysHeld.Order()) + string.Join(' ', Game.Current.Host.Touches.Where(static touch => touch.Phase != TouchPhase.Ended).Select(static touch => touch.Id));
+            var now = string.Join(' ', Game.Current.Host.KeysHeld.Order())
+                + string.Join(' ', Game.Current.Host.Touches.Where(static touch => touch.Phase != TouchPhase.Ended).Select(static touch => touch.Id));
             if (now != before) LastDeed = Time.Frame;
             before = now;
         }

@@ -27,7 +27,8 @@ public sealed class BotMatchTests
         using var game = HeadlessHost.Start(3);
         BackendTables.Tell();
         var isOver = false;
-        var play = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBattingTeam, Stadium: where, Kind: kind, BotWinChance: 0));
+        var play = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBattingTeam,
+            Stadium: where, Kind: kind, BotWinChance: 0));
         play.Object.Add<ScriptedPlayer>(player => (player.Match, player.Skill, player.Seed) = (play.Match, Skill.Of("fair"), 3));
         play.Finished += _ => isOver = true;
         var match = play.Match;
@@ -58,9 +59,11 @@ public sealed class BotMatchTests
         using var game = HeadlessHost.Start(seed);
         BackendTables.Tell();
         bool? hasWon = null;
-        var play = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBattingTeam, Seed: seed, Kind: MatchType.eLocalBotMatchOutdoor_PlayerBatFirst, BotWinChance: 0));
+        var play = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBattingTeam, Seed: seed,
+            Kind: MatchType.eLocalBotMatchOutdoor_PlayerBatFirst, BotWinChance: 0));
         play.Match.Fixture.GetCurrentMatchCount = 1;
-        play.Object.Add<ScriptedPlayer>(player => (player.Match, player.Skill, player.Seed, player.Planned) = (play.Match, Skill.Of("poor"), seed, static () => (0.9f, -3.5f, 45, 0)));
+        play.Object.Add<ScriptedPlayer>(player =>
+            (player.Match, player.Skill, player.Seed, player.Planned) = (play.Match, Skill.Of("poor"), seed, static () => (0.9f, -3.5f, 45, 0)));
         play.Finished += won => hasWon = won;
         Assert.True(game.AdvanceUntil(() => hasWon != null, 1500));
         var (mine, theirs) = (play.Match.scoreboard.myTeamStats.totalScore, play.Match.scoreboard.mOpponentScoreHolder.mTotalScore);
@@ -77,7 +80,8 @@ public sealed class BotMatchTests
         using var game = HeadlessHost.Start(3);
         BackendTables.Tell();
         BackendTables.TellOfLegends();
-        var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBattingTeam, Kind: MatchType.eLocalBotMatchOutdoor_PlayerBatFirst)).Match;
+        var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBattingTeam,
+            Kind: MatchType.eLocalBotMatchOutdoor_PlayerBatFirst)).Match;
         Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 30));
         var way = Zones.GetPosition(degrees, 30);
         match.Innings.Captain.SetField(0, learns: 100);
@@ -86,7 +90,9 @@ public sealed class BotMatchTests
         match.Innings.Captain.SetField(0, learns: 100);
         Assert.True(Room() < before, $"{before} degrees free, then {Room()}");
 
-        float Room() => match.mFielderManager.FieldPlaces.Min(place => MathF.Abs(Angles.Between(FielderCoverAreaGenerater.GetAngleFromStrikerPos(way with { Z = way.Z - 12.1f }), FielderCoverAreaGenerater.GetAngleFromStrikerPos(place))));
+        float Room() => match.mFielderManager.FieldPlaces.Min(place =>
+            MathF.Abs(Angles.Between(FielderCoverAreaGenerater.GetAngleFromStrikerPos(way with { Z = way.Z - 12.1f }),
+            FielderCoverAreaGenerater.GetAngleFromStrikerPos(place))));
     }
 
     /// <summary>Whoever lifts every ball over the field is waited for: behind the keeper, beside the wicket and straight.</summary>
@@ -100,7 +106,8 @@ public sealed class BotMatchTests
         using var game = HeadlessHost.Start(3);
         BackendTables.Tell();
         BackendTables.TellOfLegends();
-        var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBattingTeam, Kind: MatchType.eLocalBotMatchOutdoor_PlayerBatFirst)).Match;
+        var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBattingTeam,
+            Kind: MatchType.eLocalBotMatchOutdoor_PlayerBatFirst)).Match;
         Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 30));
         var down = new Vector3(x, 0, z) * match.Fixture.GetCurrentStadiumSizeUnit / 60;
         match.Innings.Captain.Saw(4, down with { Z = down.Z + 12 }, down);

@@ -2,7 +2,10 @@ using Quorvale.Engine;
 
 namespace Quorvale.Tests;
 
-/// <summary>However somebody bowls: he never waits for the picture. Needles and pointers run by themselves, so the picture is compared with that of somebody who did nothing.</summary>
+/// <summary>
+/// However somebody bowls: he never waits for the picture. Needles and pointers run by themselves, so the picture is
+/// compared with that of somebody who did nothing.
+/// </summary>
 public sealed class BowlingAnswerTests
 {
     private const string Rest = "";
@@ -73,6 +76,7 @@ public sealed class BowlingAnswerTests
         if (!isSpecial) Assert.True(game.Sees("STRAIGHT BALL") || game.Sees("OUTSWINGER") || game.Sees("INSWINGER"));
     }
 
-    private static string Look(PhysicsSceneManager match) => $"{match.mCurrentGamePlayState} {match.Trajectory.P3}\n" + string.Join('\n', Game.All<BowlingController>().Single().Object.GetAllBelow<Widget>().Select(static each =>
+    private static string Look(PhysicsSceneManager match) => $"{match.mCurrentGamePlayState} {match.Trajectory.P3}\n"
+        + string.Join('\n', Game.All<BowlingController>().Single().Object.GetAllBelow<Widget>().Select(static each =>
         $"{each.Name} {each.At} {each.Opacity} {each.Scale} {each.Caption} {(each as NeedleMeter)?.Needle} {(each as SpeedColumn)?.Level} {(each as Pressable)?.State}"));
 }

@@ -47,17 +47,23 @@ public sealed class ComputerBatterTests
         var quick = new BotConfigQuickMatch { LowTargetConfig = Of(9, 1), MidTargetConfig = Of(10, 2), HighTargetConfig = Of(11, 3) };
         Assert.Equal([1, 2, 2, 3], new[] { 15, 16, 30, 31 }.Select(target => RequiredRate.ChunkOf(quick, target, 0, 0).Out));
         // By how far it has come, and from the second wicket on with more care.
-        Assert.Equal([1, 1, 101, 201, 1001], new[] { (0, 0), (6, 1), (7, 1), (12, 0), (0, 2) }.Select(at => RequiredRate.ChunkOf(quick, 15, at.Item1, at.Item2).Out));
+        Assert.Equal([1, 1, 101, 201, 1001],
+            new[] { (0, 0), (6, 1), (7, 1), (12, 0), (0, 2) }.Select(at => RequiredRate.ChunkOf(quick, 15, at.Item1, at.Item2).Out));
         Assert.Equal([null, AIBattingOutComes.eSix, AIBattingOutComes.eFour, AIBattingOutComes.eSingle, AIBattingOutComes.eOut],
             new[] { (0, 8), (10, 9), (11, 9), (14, 11), (15, 2) }.Select(at => RequiredRate.Finish(quick, 15, at.Item1, at.Item2)));
-        Assert.Equal([true, false, false, false], new[] { (3, 45), (3, 46), (4, 20), (0, 20) }.Select(at => RequiredRate.IsQuickFinish(quick, at.Item1, at.Item2)));
+        Assert.Equal([true, false, false, false],
+            new[] { (3, 45), (3, 46), (4, 20), (0, 20) }.Select(at => RequiredRate.IsQuickFinish(quick, at.Item1, at.Item2)));
         Assert.Equal(AIBattingOutComes.eSix, RequiredRate.GetExpectedRunWithProbebilityLogic(new(), 0));
 
         static TargetConfig Of(int balls, int mark) => new()
         {
-            MaxBallToReachTarget = balls, ChunkLimits = new() { First = 40, Second = 75 }, FirstChunk = Chunk(mark), SecondChunk = Chunk(mark + 100), FinalChunk = Chunk(mark + 200),
+            MaxBallToReachTarget = balls, ChunkLimits = new() { First = 40, Second = 75 }, FirstChunk = Chunk(mark), SecondChunk = Chunk(mark + 100),
+            FinalChunk = Chunk(mark + 200),
         };
-        static ChunkSection Chunk(int mark) => new() { LowWicket = new() { Outcomes = new() { Out = mark } }, HighWicket = new() { Outcomes = new() { Out = mark + 1000 } } };
+        static ChunkSection Chunk(int mark) => new()
+        {
+            LowWicket = new() { Outcomes = new() { Out = mark } }, HighWicket = new() { Outcomes = new() { Out = mark + 1000 } },
+        };
     }
 
     /// <summary>Nobody is nervous, and nobody has a plan, where every ball shall be a dot.</summary>
@@ -73,10 +79,12 @@ public sealed class ComputerBatterTests
         foreach (var tour in told.BotConfigTourWise)
         {
             (tour.Outdoor.AggressiveRequiredRunRateRange, tour.Outdoor.BalanceRequiredRunRateRange) = (lastBound, 99);
-            tour.Outdoor.OnlineVeryLowRequiredRunRate = tour.Outdoor.OnlineDefenciveRequiredRunRate = tour.Outdoor.OnlineBalanceRequiredRunRate = tour.Outdoor.EasyVeryLowRequiredRunRate =
+            tour.Outdoor.OnlineVeryLowRequiredRunRate = tour.Outdoor.OnlineDefenciveRequiredRunRate = tour.Outdoor.OnlineBalanceRequiredRunRate =
+                tour.Outdoor.EasyVeryLowRequiredRunRate =
                 tour.Outdoor.EasyDefenciveRequiredRunRate = tour.Outdoor.EasyBalanceRequiredRunRate = dots;
         }
-        foreach (var size in new[] { told.BotConfigQuickMatch.LowTargetConfig, told.BotConfigQuickMatch.MidTargetConfig, told.BotConfigQuickMatch.HighTargetConfig })
+        foreach (var size in new[] { told.BotConfigQuickMatch.LowTargetConfig, told.BotConfigQuickMatch.MidTargetConfig,
+            told.BotConfigQuickMatch.HighTargetConfig })
             size.MaxBallToReachTarget = mostBalls;
         var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBowlingTeam)).Match;
         var batter = match.mBattingAIController;
@@ -102,7 +110,8 @@ public sealed class ComputerBatterTests
         var four = sense.Find(4, (85, 100), isLifted: false, toPositiveX: true, blur: 0);
         Assert.True(four.Spare > 0, $"{four}");
         foreach (var fielder in match.mFielderManager.mTotalFielders)
-            Assert.True(MathF.Abs(Angles.Between(four.Angle, FielderCoverAreaGenerater.GetAngleFromStrikerPos(fielder.Position))) > 5, $"{four} goes to {fielder.Position}");
+            Assert.True(MathF.Abs(Angles.Between(four.Angle, FielderCoverAreaGenerater.GetAngleFromStrikerPos(fielder.Position))) > 5,
+                $"{four} goes to {fielder.Position}");
         Assert.True(sense.Find(1, (40, 60), isLifted: false, toPositiveX: true, blur: 0).Spare > 0);
         // With men all over the ground there is no four, and he knows it.
         var men = match.mFielderManager.mTotalFielders;
@@ -119,12 +128,14 @@ public sealed class ComputerBatterTests
     {
         using var game = HeadlessHost.Start();
         BackendTables.Tell();
-        var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1, [CharacterId.Revav, CharacterId.Dorez, CharacterId.DezAD]), PlayerState.eBowlingTeam)).Match;
+        var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0),
+            PlayedMatch.Squad(1, [CharacterId.Revav, CharacterId.Dorez, CharacterId.DezAD]), PlayerState.eBowlingTeam)).Match;
         match.Object.Add<ScriptedPlayer>(player => (player.Match, player.Planned) = (match, () => (match.StrikerIsLefty ? -across : across, -11.4f, 80, 0)));
         BallResult? result = null;
         match.BallScored += () => result ??= match.mScoreManager.currentBallResult;
         Assert.True(game.AdvanceUntil(() => result != null, 60));
-        Assert.True(isWide == (result == BallResult.eWideBall), $"{result}, {match.Shot.CurrentBatsmanOutput}, missed by {match.ShotSearch.mMoveValueForAI_X}, ball {match.Trajectory.P3}, feet {match.mBatsmanManager.GetStrikerBatsmanPos}");
+        Assert.True(isWide == (result == BallResult.eWideBall),
+            $"{result}, {match.Shot.CurrentBatsmanOutput}, missed by {match.ShotSearch.mMoveValueForAI_X}, ball {match.Trajectory.P3}, feet {match.mBatsmanManager.GetStrikerBatsmanPos}");
     }
 
     [Fact]

@@ -57,7 +57,8 @@ public sealed class ComputerBowlerTests
                 match.mBowlingBotSystem.PlanNextBall();
                 var delivery = match.mBowlingBotSystem.GetBowlingDataForBot();
                 var slow = match.Delivery.BallMovement.MinSpeedFinalValue;
-                over += PitchLength.GetBallLength(delivery.pitchPointerPosz).Name()[0].ToString() + (int)(3 * (slow - delivery.finalSpeedValue) / (slow - match.Delivery.BallMovement.MaxSpeedFinalValue));
+                over += PitchLength.GetBallLength(delivery.pitchPointerPosz)
+                    .Name()[0].ToString() + (int)(3 * (slow - delivery.finalSpeedValue) / (slow - match.Delivery.BallMovement.MaxSpeedFinalValue));
                 match.mBowlingBotSystem.UpdateWeightage(runs == 4 ? BallResult.eFour : BallResult.eNone, runs, 0, 0);
             }
             overs.Add(over);

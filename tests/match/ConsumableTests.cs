@@ -15,7 +15,8 @@ public sealed class ConsumableTests : IDisposable
     {
         var match = Start(ConsumableType.eBattingScoreAddingZone, ConsumableType.eNone);
         // Not in every innings a ball comes there.
-        for (var tries = 1; !game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBallInField && match.mScoreManager.mBonusZoneScore > 0, 600); tries++)
+        for (var tries =
+            1; !game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBallInField && match.mScoreManager.mBonusZoneScore > 0, 600); tries++)
         {
             Assert.InRange(tries, 1, 8);
             game.Dispose();

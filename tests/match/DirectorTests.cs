@@ -27,7 +27,8 @@ public sealed class DirectorTests
                 game.Advance();
                 if (!match.IsBatting || match.mBatsmanManager.mStrikerBatsman == null || Camera.Main is not { } camera) continue;
                 var head = match.Striker.PlaceOf("Head");
-                if (match.mCurrentGamePlayState is >= GamePlayState.eBowlerThrowBall and <= GamePlayState.eFielderFieldBall && match.BallSeenAt.Z is < -13.9f and > -30
+                if (match.mCurrentGamePlayState is >= GamePlayState.eBowlerThrowBall and <= GamePlayState.eFielderFieldBall
+                    && match.BallSeenAt.Z is < -13.9f and > -30
                     && !match.Shot.CurrentBatsmanOutput.IsHit()) behindMiss = MathF.Max(behindMiss, head.Z - camera.Position.Z);
                 switch (match.mCurrentGamePlayState)
                 {
@@ -37,7 +38,8 @@ public sealed class DirectorTests
                         Assert.InRange(camera.Position.Z, -21.5f, -17);
                         Assert.InRange(camera.Position.Y - head.Y, 0.5f, 1.7f);
                         break;
-                    case GamePlayState.eBallInField when match.Ball.mCurrentBallInFieldTime > 1 && !match.ShotForce.IsloftedShot && !match.Shot.IsSignatureShot && !match.Shot.CurrentBatsmanOutput.IsEdge()
+                    case GamePlayState.eBallInField when match.Ball.mCurrentBallInFieldTime > 1 && !match.ShotForce.IsloftedShot
+                        && !match.Shot.IsSignatureShot && !match.Shot.CurrentBatsmanOutput.IsEdge()
                         && match.mScoreManager.currentBallResult == BallResult.eNone:
                         var away = Vector2.Distance(new(camera.Position.X, camera.Position.Z), new(match.BallSeenAt.X, match.BallSeenAt.Z));
                         if (match.Ball.mCurrentBallInFieldTime < 1.8f) behindBall.Add(away);
@@ -57,7 +59,8 @@ public sealed class DirectorTests
 
     private static float NearestRunner(PhysicsSceneManager match, Camera camera)
     {
-        var batters = new[] { match.mBatsmanManager.mStrikerBatsman, match.mBatsmanManager.mNonStrikerBatsman }.Where(static each => each is { IsRunning: true }).Select(static each => each!.myCharacter);
+        var batters = new[] { match.mBatsmanManager.mStrikerBatsman,
+            match.mBatsmanManager.mNonStrikerBatsman }.Where(static each => each is { IsRunning: true }).Select(static each => each!.myCharacter);
         return (match.mFielderManager.GetActiveFielder is { } chaser ? batters.Append(chaser.myCharacter) : batters)
             .Select(who => Vector3.Distance(camera.Position, who.RootPosition)).DefaultIfEmpty(float.MaxValue).Min();
     }

@@ -24,7 +24,9 @@ public sealed class DismissalTests
                 if (!match.mScoreManager.currentBallResult.IsOut()) return;
                 if (!match.Ball.mCrowdBoundarySoundTrigger) faults.Add($"{seed}: the stands are silent after {told?.How}");
                 var book = match.scoreboard.GetBatterStats(told?.Batter ?? CharacterId.None);
-                if (told == null || !book!.gotOut || (book!.totalRuns, book.perBallData.Count, book.fours.Count, book.sixes.Count) != (told.Runs, told.Balls, told.Fours, told.Sixes)) faults.Add($"{seed}: {told}");
+                if (told == null || !book!.gotOut
+                    || (book!.totalRuns, book.perBallData.Count, book.fours.Count, book.sixes.Count) != (told.Runs, told.Balls, told.Fours, told.Sixes))
+                    faults.Add($"{seed}: {told}");
                 else ways.Add(told.How);
                 told = null;
             };
@@ -75,7 +77,8 @@ public sealed class DismissalTests
         var (side, squad) = (new Team(), PlayedMatch.Squad(0));
         side.Init(squad, new ScoreHolder(), new ScoreHolder());
         var (striker, partner) = (squad.characterSharedDataList[0].mCharacterId, squad.characterSharedDataList[1].mCharacterId);
-        side.UpdateBatsmanStats(new ScoredBall(1, striker, CharacterId.Trishot, BallResult.eRunOut, 1, 1, IsOutdoor: true, BatsmanOutput.eGoodShot, new MyBowlingData(), 60, Out: partner));
+        side.UpdateBatsmanStats(new ScoredBall(1, striker, CharacterId.Trishot, BallResult.eRunOut, 1, 1, IsOutdoor: true, BatsmanOutput.eGoodShot,
+            new MyBowlingData(), 60, Out: partner));
         Assert.Equal([partner], side.batsmanStats.Where(static each => each.gotOut).Select(static each => each.characterId));
     }
 

@@ -68,7 +68,8 @@ public sealed class FieldAndGearTests : IDisposable
         Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 30));
 
         var figure = match.Striker.Object.Get<ModelView>()!;
-        var design = Array.Find(Tables.Get<OutfitEntry[]>("outfits"), look => theirs.Find(match.Striker.GetMyCharacterId)!.WornAt(ModelMeshType.eFeet).Contains($"_{look.Key}_"))!;
+        var design = Array.Find(Tables.Get<OutfitEntry[]>("outfits"),
+            look => theirs.Find(match.Striker.GetMyCharacterId)!.WornAt(ModelMeshType.eFeet).Contains($"_{look.Key}_"))!;
         Assert.Equal((SKColor.Parse(design.Shirt), SKColor.Parse(design.Shoes)), (figure.Colours["Shirt"], figure.Colours["Shoes"]));
         var bat = match.Striker.Hand(right: !match.StrikerIsLefty).Children.Single(static held => held.Name == "bat").Get<ModelView>()!;
         Assert.Equal(SKColor.Parse(GearLooks.Of("gear_bat_ice").Body), bat.Colours["Wood"]);
@@ -89,11 +90,13 @@ public sealed class FieldAndGearTests : IDisposable
         var tours = DataContainer.Instance.toursData;
         tours.UpdateScriptableToursFromApi([new Tours { CommonMaxLevelCap = 6, RareMaxLevelCap = 7, EpicMaxLevelCap = 9 }]);
         (tours.currentTourIndex, MatchManager.Instance.maxCapLevel) = (tour, agreed);
-        var epic = DataContainer.Instance.allCharactersDataHolderObj.CharacterFixedDataList.First(static each => each.characterRarity == CharacterRarity.epic).mCharacterId;
+        var epic = DataContainer.Instance.allCharactersDataHolderObj.CharacterFixedDataList.First(static each =>
+            each.characterRarity == CharacterRarity.epic).mCharacterId;
         var legend = new CharacterSharedData(epic, 12);
         Assert.Equal((12, plays), (legend.mCurrentCharUpgradeLevel, legend.mCurrentcharUpgradeLevelAfterCap));
         // An event has levels of its own, on both sides.
-        Assert.All(new TeamDataHolder { characterSharedDataList = [legend] }.WithEventGear().characterSharedDataList, static each => Assert.Equal(12, each.mCurrentcharUpgradeLevelAfterCap));
+        Assert.All(new TeamDataHolder { characterSharedDataList = [legend] }.WithEventGear().characterSharedDataList,
+            static each => Assert.Equal(12, each.mCurrentcharUpgradeLevelAfterCap));
     }
 
     [Fact]

@@ -35,11 +35,13 @@ public sealed class GamepadTests : IDisposable
     {
         BackendTables.Tell();
         BackendTables.TellOfLegends();
-        var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBattingTeam, Kind: MatchType.ePracticeModeMatch)).Match;
+        var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBattingTeam,
+            Kind: MatchType.ePracticeModeMatch)).Match;
         match.Fixture.GetCurrentMatchCount = 9;
         Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 60));
         game.Host.Gamepad.Stick = new(-0.5f, 0.5f);
-        Assert.True(game.AdvanceUntil(() => MathF.Abs(match.BattingController!.GetFinalDirectionAngle(false) - 315) < 0.5f, 5), $"{match.BattingController!.GetFinalDirectionAngle(false)}");
+        Assert.True(game.AdvanceUntil(() => MathF.Abs(match.BattingController!.GetFinalDirectionAngle(false) - 315) < 0.5f, 5),
+            $"{match.BattingController!.GetFinalDirectionAngle(false)}");
         // It stays there for the stroke.
         game.Host.Gamepad.Stick = default;
         game.Advance(0.2);

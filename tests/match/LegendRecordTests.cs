@@ -30,12 +30,15 @@ public sealed class LegendRecordTests : IDisposable
         side.batsmanStats.Add(Batter(CharacterId.Dorez, ""));
         var bowler = new BowlingStats(CharacterId.Revav) { ballsCount = 12, totalRunsGiven = 9, numOfDots = 7, hasBowled = true };
         // A wide breaks no maiden that it isn't part of.
-        foreach (var runs in "......1.44..") bowler.perBallData.Add(new BallData { totalRunsInBall = runs == '.' ? 0 : runs - '0', ballResult = runs == '.' ? BallResult.eNone : BallResult.eRun1 });
+        foreach (var runs in "......1.44..")
+            bowler.perBallData.Add(new BallData { totalRunsInBall = runs == '.' ? 0 : runs - '0',
+                ballResult = runs == '.' ? BallResult.eNone : BallResult.eRun1 });
         side.bowlerStats.Add(bowler);
         LegendRecords.SetMyStarBatsman(side.batsmanStats);
         var record = Assert.Single(LegendRecords.Of(side, isMatchWon: true));
         Assert.Equal((120L, 2, 20, 600f), (record.TotalRuns, record.HalfCenturies, record.Boundaries, record.StrikeRate));
-        Assert.Equal((2, 1, 7, "0/0", 0f, 4.5f), (record.TotalOvers, record.MaidenOvers, record.DotBalls, record.BestFigure, record.BowlingAverage, record.Economy));
+        Assert.Equal((2, 1, 7, "0/0", 0f, 4.5f),
+            (record.TotalOvers, record.MaidenOvers, record.DotBalls, record.BestFigure, record.BowlingAverage, record.Economy));
         Assert.Equal((1, 1), (record.MatchesPlayed, record.MatchWins));
     }
 
@@ -44,7 +47,10 @@ public sealed class LegendRecordTests : IDisposable
         var batter = new BattingStats(who);
         foreach (var ball in balls)
         {
-            var record = new BallData { ballResult = ball switch { '6' => BallResult.eSix, '4' => BallResult.eFour, '1' => BallResult.eRun1, _ => BallResult.eRun0 } };
+            var record = new BallData
+            {
+                ballResult = ball switch { '6' => BallResult.eSix, '4' => BallResult.eFour, '1' => BallResult.eRun1, _ => BallResult.eRun0 },
+            };
             batter.perBallData.Add(record);
             if (ball == '6') batter.sixes.Add(record);
             if (ball == '4') batter.fours.Add(record);

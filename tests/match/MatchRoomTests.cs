@@ -131,7 +131,8 @@ public sealed class MatchRoomTests
         using var game = HeadlessHost.Start();
         BackendTables.Tell();
         BackendTables.TellOfLegends();
-        var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBattingTeam, Kind: MatchType.eOnlineBotMatch)).Match;
+        var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBattingTeam,
+            Kind: MatchType.eOnlineBotMatch)).Match;
         match.Fixture.GetCurrentMatchCount = 2;
         Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eIntroductionStatePlayerClass, 60));
         var began = Time.Now;

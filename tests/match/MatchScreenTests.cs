@@ -12,7 +12,8 @@ public sealed class MatchScreenTests
     [InlineData(1024, 768, 1, PlayerState.eBowlingTeam, MatchType.eOnlineBotMatch, StadiumName.Indoor_Kolkata)]
     [InlineData(1280, 720, 4, PlayerState.eBattingTeam, MatchType.eOnlineBotMatch, StadiumName.Outdoor_Jamaica)]
     [InlineData(2560, 1080, 12, PlayerState.eBattingTeam, MatchType.eEventModeMatch_TopScorer, StadiumName.Outdoor_Jamaica)]
-    public void Nothing_lies_over_something_else_or_beyond_the_edge(int width, int height, int matchesPlayed, PlayerState side, MatchType kind, StadiumName ground)
+    public void Nothing_lies_over_something_else_or_beyond_the_edge(int width, int height, int matchesPlayed,
+        PlayerState side, MatchType kind, StadiumName ground)
     {
         using var game = HeadlessHost.Start(3, width, height);
         BackendTables.Tell();
@@ -34,7 +35,8 @@ public sealed class MatchScreenTests
 
     public static TheoryData<PlayerState, int> EveryWay =>
     [
-        .. OlderWays.Batting.Select(static (_, way) => (PlayerState.eBattingTeam, way)), .. OlderWays.Bowling.Select(static (_, way) => (PlayerState.eBowlingTeam, way)),
+        .. OlderWays.Batting.Select(static (_, way) => (PlayerState.eBattingTeam, way)),
+        .. OlderWays.Bowling.Select(static (_, way) => (PlayerState.eBowlingTeam, way)),
     ];
 
     /// <summary>Each way to play, with an ability to use and a rival who uses his; and somebody drags at the window meanwhile.</summary>
@@ -127,7 +129,8 @@ public sealed class MatchScreenTests
         using var game = HeadlessHost.Start(5, 1280, 720);
         BackendTables.Tell();
         BackendTables.TellOfLegends();
-        var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBattingTeam, Seed: 5, Stadium: StadiumName.Indoor_Kolkata)).Match;
+        var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBattingTeam, Seed: 5,
+            Stadium: StadiumName.Indoor_Kolkata)).Match;
         match.Fixture.GetCurrentMatchCount = 9;
         (Game.Service<Person>().Match, Game.Service<Person>().Skill, Game.Service<Person>().Seed) = (match, Skill.Of("good"), 5);
         var (view, said, seen, covered) = (new FreeView(match), match.mGamePlayUIController.inGameFeedBackPanel, 0, 0);
@@ -151,7 +154,8 @@ public sealed class MatchScreenTests
         var match = PhysicsSceneManager.Instance!;
         Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 30));
         // Also what began low, while a film still ran.
-        Assert.All((float[])[-350, -200, 190], before => Assert.InRange(new FreeView(match).HeightFor(new System.Numerics.Vector2(560, 130), before), 190, 400));
+        Assert.All((float[])[-350, -200, 190],
+            before => Assert.InRange(new FreeView(match).HeightFor(new System.Numerics.Vector2(560, 130), before), 190, 400));
     }
 
     [Theory]

@@ -46,7 +46,10 @@ public sealed class OlderWaysTests : IDisposable
         Assert.True(match.mCurrentGamePlayState > GamePlayState.eBowlingControlSelection);
     }
 
-    /// <summary>A ball that costs the shot its power says so while it flies, and not only when he has hit it; and one key is enough to turn away from that side.</summary>
+    /// <summary>
+    /// A ball that costs the shot its power says so while it flies, and not only when he has hit it; and one
+    /// key is enough to turn away from that side.
+    /// </summary>
     [Fact]
     public void Whoever_aims_against_the_ball_reads_it_before_he_hits_and_can_still_turn_away()
     {
@@ -57,7 +60,8 @@ public sealed class OlderWaysTests : IDisposable
         var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBattingTeam)).Match;
         match.Fixture.GetCurrentMatchCount = 9;
         Game.Service<KeyPlayer>().Match = match;
-        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlerThrowBall && Game.All<Label>().Any(static each => each.IsActive && each.Text.Contains("HARD TO HIT THERE: PRESS S", StringComparison.Ordinal)), 300));
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlerThrowBall && Game.All<Label>()
+            .Any(static each => each.IsActive && each.Text.Contains("HARD TO HIT THERE: PRESS S", StringComparison.Ordinal)), 300));
         game.Host.KeysPressed.Add(Key.S);
         game.Advance();
         Assert.False(match.ShotForce.IsAgainstBall(match.BattingController!.GetFinalDirectionAngle(false), 10));
@@ -109,7 +113,9 @@ public sealed class OlderWaysTests : IDisposable
         BackendTables.TellOfLegends();
         var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBowlingTeam)).Match;
         match.Fixture.GetCurrentMatchCount = 9;
-        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection && Hand.Find("speed meter") is SpeedColumn { Bands: [var slow, ..] } meter && meter.Level > slow && meter.Level < slow + SpeedColumn.BandTall / 2, 30));
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection
+            && Hand.Find("speed meter") is SpeedColumn { Bands: [var slow, ..] } meter && meter.Level > slow
+            && meter.Level < slow + SpeedColumn.BandTall / 2, 30));
         var column = (SpeedColumn)Hand.Find("speed meter");
         new Hand(game).Drag(column.Middle, column.Middle, letGo: true);
         Assert.True(match.Ball.isBowlingAbilityTriggered);
@@ -188,7 +194,10 @@ public sealed class OlderWaysTests : IDisposable
         }
     }
 
-    /// <summary>He calls his ability with one hand and has the ball in mind with the other: what he holds while the legend shows off he still holds afterwards.</summary>
+    /// <summary>
+    /// He calls his ability with one hand and has the ball in mind with the other: what he holds while the
+    /// legend shows off he still holds afterwards.
+    /// </summary>
     [Theory]
     [InlineData("SCOPE", false, true)]
     [InlineData("SCOPE", false, false)]
@@ -213,7 +222,8 @@ public sealed class OlderWaysTests : IDisposable
         if (byKey) game.Host.KeysHeld.Add(Key.Space);
         else if (!hasHeldBefore) hand.Point(finger, TouchPhase.Began);
         Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlerRunnerUp, 4), "The bowler waits for him.");
-        bool IsInTime() => match.StrokeTiming.GetTimingRange(BatsmanHitTiming.ePerfectTiming) is var window && match.BallPosition.Z <= (window.X + window.Y) / 2;
+        bool IsInTime() => match.StrokeTiming.GetTimingRange(BatsmanHitTiming.ePerfectTiming) is var window
+            && match.BallPosition.Z <= (window.X + window.Y) / 2;
         Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlerThrowBall && IsInTime(), 10));
         game.Host.KeysHeld.Remove(Key.Space);
         if (!byKey) hand.Point(finger, TouchPhase.Ended);
@@ -244,7 +254,8 @@ public sealed class OlderWaysTests : IDisposable
         match.Fixture.GetCurrentMatchCount = 9;
         Game.Service<KeyPlayer>().Match = match;
         Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlerRunnerUp, 60));
-        Assert.Contains(Game.All<Widget>(), each => each.Name == readBy && each.Caption.Contains($"{match.Delivery.currentBowlingSpeed}", StringComparison.Ordinal));
+        Assert.Contains(Game.All<Widget>(),
+            each => each.Name == readBy && each.Caption.Contains($"{match.Delivery.currentBowlingSpeed}", StringComparison.Ordinal));
     }
 
     public static TheoryData<int> BattingWays => [.. Enumerable.Range(1, OlderWays.Batting.Count - 1)];
@@ -288,7 +299,8 @@ public sealed class OlderWaysTests : IDisposable
             speeds.Add(match.Delivery.currentBowlingSpeed);
             if (match.RunUp.SecondsToBall > 10) byTime++;
         };
-        Assert.True(game.AdvanceUntil(() => speeds.Count > 2 || match.mCurrentGamePlayState == GamePlayState.eNone && Time.Now > 20, 250), $"It hangs in {match.mCurrentGamePlayState}.");
+        Assert.True(game.AdvanceUntil(() => speeds.Count > 2 || match.mCurrentGamePlayState == GamePlayState.eNone && Time.Now > 20, 250),
+            $"It hangs in {match.mCurrentGamePlayState}.");
         Assert.True(speeds.Count > 2, "Every ball is the same.");
         Assert.Equal(0, byTime);
         Assert.True(isAnswered, "Nobody tells how the batter has taken them.");

@@ -56,7 +56,8 @@ public sealed class OwnFieldTests : IDisposable
         game.Press("back");
         game.Advance(0.3);
         var stretch = match.IsOutdoor ? match.Fixture.GetCurrentStadiumSizeUnit / 60 : 1;
-        Assert.Equal(chosen.Select(point => fielding.TotalFieldPoints[point] * stretch * new Vector2(match.StrikerIsLefty ? -1 : 1, 1)).OrderBy(static at => at.X),
+        Assert.Equal(chosen.Select(point => fielding.TotalFieldPoints[point] * stretch * new Vector2(match.StrikerIsLefty ? -1 : 1, 1))
+            .OrderBy(static at => at.X),
             fielding.FieldPlaces.Select(static at => new Vector2(at.X, at.Z)).OrderBy(static at => at.X));
         Assert.True(game.Sees("YOUR FIELD"));
         game.Press("next field");

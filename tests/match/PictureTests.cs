@@ -43,13 +43,16 @@ public sealed class PictureTests
             foreach (var who in PictureWatch.Visible(play.Match, camera))
             {
                 var now = who.Object.Get<CharacterLook>()!.Opacity;
-                if (!isCut && now - opacity.GetValueOrDefault(who, 1) > 0.5f) popped.Add($"{who.Object.Name} in {play.Match.mCurrentGamePlayState}, seen by {camera.Object.Name}, {Time.Now:0.00} s");
+                if (!isCut && now - opacity.GetValueOrDefault(who, 1) > 0.5f)
+                    popped.Add($"{who.Object.Name} in {play.Match.mCurrentGamePlayState}, seen by {camera.Object.Name}, {Time.Now:0.00} s");
             }
             opacity.Clear();
             foreach (var who in PictureWatch.Everybody(play.Match)) opacity[who] = who.Object.Get<CharacterLook>()!.Opacity;
             if (isCut)
             {
-                if (play.Match.mCurrentGamePlayState is > GamePlayState.eBallInField and < GamePlayState.eDroneUmpireState && Time.RealNow - lastCut < ShortestCut) hasty++;
+                if (play.Match.mCurrentGamePlayState is > GamePlayState.eBallInField and < GamePlayState.eDroneUmpireState
+                    && Time.RealNow - lastCut < ShortestCut)
+                    hasty++;
                 lastCut = Time.RealNow;
             }
             var eye = camera.Position;
@@ -84,7 +87,8 @@ public sealed class PictureTests
             game.Advance();
             if (match.mBatsmanManager.mStrikerBatsman == null || Camera.Main is not { } camera) continue;
             Assert.False(PictureWatch.IsInWall(match, camera));
-            isAtWall |= match.mFielderManager.GetActiveFielder?.myCharacter.RootPosition is { } at && (MathF.Abs(at.X) > hall.HalfWidth - near || at.Z < hall.Back + near);
+            isAtWall |= match.mFielderManager.GetActiveFielder?.myCharacter.RootPosition is { } at
+                && (MathF.Abs(at.X) > hall.HalfWidth - near || at.Z < hall.Back + near);
         }
         Assert.True(isAtWall, "Nobody comes to a wall.");
     }

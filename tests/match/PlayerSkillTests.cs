@@ -26,14 +26,18 @@ public sealed class PlayerSkillTests
 
     [Fact]
     public void The_backend_may_leave_out_any_list() =>
-        Assert.Equal(1, PlayerSkillManager.CalculateSkillScorePerBall(new SkillBasedParameters(), BallResult.eSix, BatsmanOutput.ePerfectShot, BatsmanHitTiming.ePerfectTiming, 6, 100, default), 3);
+        Assert.Equal(1, PlayerSkillManager.CalculateSkillScorePerBall(new SkillBasedParameters(), BallResult.eSix, BatsmanOutput.ePerfectShot,
+            BatsmanHitTiming.ePerfectTiming, 6, 100, default), 3);
 
     [Fact]
     public void A_match_that_is_cut_short_counts_when_the_next_one_begins()
     {
         using var game = HeadlessHost.Start(2);
         BackendTables.Tell();
-        DataContainer.Instance.skillBasedMatchMakingConfig = new TourWiseData { Tour = { [1] = new SkillBasedParameters(Rules) { MinBallData = 1000, PoolSize = 3 } } };
+        DataContainer.Instance.skillBasedMatchMakingConfig = new TourWiseData
+        {
+            Tour = { [1] = new SkillBasedParameters(Rules) { MinBallData = 1000, PoolSize = 3 } },
+        };
         var play = Play();
         var balls = 0;
         play.Match.BallScored += () => balls++;

@@ -62,7 +62,8 @@ public sealed class RestlessTests
             BackendTables.Tell();
             new SceneObject("Windows").Add<UIController>();
             var (host, chance, isOver) = ((HeadlessHost)game.Host, new Chance(seed), false);
-            var play = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), seed % 2 == 0 ? PlayerState.eBattingTeam : PlayerState.eBowlingTeam, Seed: seed,
+            var play = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1),
+                seed % 2 == 0 ? PlayerState.eBattingTeam : PlayerState.eBowlingTeam, Seed: seed,
                 Stadium: seed % 4 < 2 ? StadiumName.Outdoor_Jamaica : StadiumName.Indoor_HongKong));
             play.Match.Fixture.GetCurrentMatchCount = 6;
             play.Finished += _ => isOver = true;
@@ -94,7 +95,8 @@ public sealed class RestlessTests
         }
 
         // Nobody goes home.
-        static Widget[] Pressables() => [.. Game.All<Canvas>().SelectMany(static canvas => canvas.GetAllBelow<Pressable>()).Where(static each => each is { IsActive: true, TakesInput: true, Name: not ("leave" or "YES") }), Game.First<Canvas>()!];
+        static Widget[] Pressables() => [.. Game.All<Canvas>().SelectMany(static canvas => canvas.GetAllBelow<Pressable>())
+            .Where(static each => each is { IsActive: true, TakesInput: true, Name: not ("leave" or "YES") }), Game.First<Canvas>()!];
     }
 
     [Fact]

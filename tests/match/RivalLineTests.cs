@@ -17,7 +17,8 @@ public sealed class RivalLineTests
         foreach (var entry in Tables.Get<LegendEntry[]>("legends"))
         {
             var legend = Legends.Get(entry.Id);
-            var line = new RivalEffectLine(sheet, "THIS BALL", AbilityEntry.All[legend.mAbilityType].Answer, [new RivalEffect(legend.mCharacterName, legend.abilityName, legend.abilityDescription)], static () => { });
+            var line = new RivalEffectLine(sheet, "THIS BALL", AbilityEntry.All[legend.mAbilityType].Answer,
+                [new RivalEffect(legend.mCharacterName, legend.abilityName, legend.abilityDescription)], static () => { });
             if (line.Middle.Y - line.Height / 2 < key.Middle.Y + key.Height / 2) covered.Add($"{legend.abilityName}: {line.Height:0}");
         }
         Assert.Empty(covered);

@@ -171,12 +171,14 @@ public sealed class RunSignTests
             match.GamePlayStateChanged += (_, state) =>
             {
                 if (state == GamePlayState.eBowlerThrowBall) foretold = 0;
-                if (state == GamePlayState.eFielderThrowBallReached && foretold > 0 && match.Chase is { mIsTrajectoryForOverThrow: false, HasFumbled: false }) errors.Add(match.Ball.mCurrentBallInFieldTime - foretold - match.Throw.Late);
+                if (state == GamePlayState.eFielderThrowBallReached && foretold > 0 && match.Chase is { mIsTrajectoryForOverThrow: false, HasFumbled: false })
+                    errors.Add(match.Ball.mCurrentBallInFieldTime - foretold - match.Throw.Late);
             };
             while (!isOver && Time.Now < 1500)
             {
                 game.Advance();
-                if (foretold == 0 && match.Runs.mRunBtnClicked && match.Chase.mCurrentFieldingState == FieldingState.eFielderDecided) foretold = match.Ball.mCurrentBallInFieldTime + match.mFielderManager.GetSecondsToStumps();
+                if (foretold == 0 && match.Runs.mRunBtnClicked && match.Chase.mCurrentFieldingState == FieldingState.eFielderDecided)
+                    foretold = match.Ball.mCurrentBallInFieldTime + match.mFielderManager.GetSecondsToStumps();
             }
         }
         // But for the luck of the throw itself. It may be late, when a man has to turn first; sooner it would be a trap.

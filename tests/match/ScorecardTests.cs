@@ -27,7 +27,10 @@ public sealed class ScorecardTests
         Assert.Equal(line, MatchSummaryPanel.WinningText(book, book.Verdict!.Value.WeWon));
     }
 
-    /// <summary>A boundary off a no-ball brings its batter the runs, but is none in the book: cards, ties, missions and careers count the same ones. The card says so.</summary>
+    /// <summary>
+    /// A boundary off a no-ball brings its batter the runs, but is none in the book: cards, ties, missions and
+    /// careers count the same ones. The card says so.
+    /// </summary>
     [Theory]
     [InlineData(BallResult.eSix, BallResult.eNone, 6, 6, 1, 0)]
     [InlineData(BallResult.eNoBall, BallResult.eSix, 7, 6, 0, 1)]
@@ -40,7 +43,8 @@ public sealed class ScorecardTests
         var (side, squad) = (new Team(), PlayedMatch.Squad(0));
         side.Init(squad, new ScoreHolder(), new ScoreHolder());
         var striker = squad.characterSharedDataList[0].mCharacterId;
-        side.UpdateBatsmanStats(new ScoredBall(1, striker, CharacterId.Trishot, result, runs, 0, IsOutdoor: true, BatsmanOutput.eGoodShot, new MyBowlingData(), 60, ResultInCaseOfNoball: behind));
+        side.UpdateBatsmanStats(new ScoredBall(1, striker, CharacterId.Trishot, result, runs, 0, IsOutdoor: true, BatsmanOutput.eGoodShot,
+            new MyBowlingData(), 60, ResultInCaseOfNoball: behind));
         var batter = side.batsmanStats.Single(each => each.characterId == striker);
         Assert.Equal((own, boundaries, notes), (batter.totalRuns, batter.fours.Count + batter.sixes.Count, InningsCard.NotesOn(side).Count()));
     }

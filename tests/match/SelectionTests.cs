@@ -14,7 +14,8 @@ public sealed class SelectionTests : IDisposable
     private PhysicsSceneManager Begin(PlayerState side, bool hasWonToss = true)
     {
         BackendTables.Tell();
-        var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), side, LetsPlayerChoose: true, HasWonToss: hasWonToss)).Match;
+        var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), side,
+            LetsPlayerChoose: true, HasWonToss: hasWonToss)).Match;
         game.Advance(0.5);
         return match;
     }
@@ -45,7 +46,8 @@ public sealed class SelectionTests : IDisposable
             Assert.Equal(GameState.eStadiumIntro, match.mCurrentGameState);
         }
         TakeTheField(match, 8);
-        Assert.Equal((striker, partner), (match.mBatsmanManager.mStrikerBatsman!.myCharacter.GetMyCharacterId, match.mBatsmanManager.mNonStrikerBatsman!.myCharacter.GetMyCharacterId));
+        Assert.Equal((striker, partner),
+            (match.mBatsmanManager.mStrikerBatsman!.myCharacter.GetMyCharacterId, match.mBatsmanManager.mNonStrikerBatsman!.myCharacter.GetMyCharacterId));
     }
 
     [Fact]

@@ -10,7 +10,10 @@ public sealed class SmallInfluenceTests
 {
     private const int Thoughts = 1500;
 
-    /// <summary>Of all strokes that it has in mind: power of a six and of a single, percent of the singles in perfect time, degrees between a four and the next man, and percent of all that go where a booster adds runs.</summary>
+    /// <summary>
+    /// Of all strokes that it has in mind: power of a six and of a single, percent of the singles in perfect time, degrees between a four and the
+    /// next man, and percent of all that go where a booster adds runs.
+    /// </summary>
     private readonly record struct Mind(double Boundary, double Single, double Perfect, double Free, double Added);
 
     [Fact]
@@ -22,7 +25,8 @@ public sealed class SmallInfluenceTests
         var scope = Think(With(AttributeBoostType.ExtraScopePower, 80, 100));
         // Only who reads a field well loses something when it is hidden.
         const int best = 5;
-        var (clear, fog) = (Think(new Trial("clear", Difficulty: best)), Think(new Trial("fog", Bowling: ConsumableType.eBowlingFogOnMinimap, Difficulty: best)));
+        var (clear, fog) = (Think(new Trial("clear", Difficulty: best)),
+            Think(new Trial("fog", Bowling: ConsumableType.eBowlingFogOnMinimap, Difficulty: best)));
 
         var zones = Think(new Trial("zones", Batting: ConsumableType.eBattingScoreAddingZone));
 
@@ -68,7 +72,8 @@ public sealed class SmallInfluenceTests
             var (shot, wanted) = (match.ShotRecord.myBattingData, match.mBattingAIController.mAIBallResult);
             if (wanted is AIBattingOutComes.eSingle or AIBattingOutComes.eFour) added.Add(LeadsToZone(match, shot.finalShotAngle) ? 100 : 0);
             if (wanted == AIBattingOutComes.eSix) boundaries.Add(shot.crossHairForce);
-            if (wanted == AIBattingOutComes.eFour) free.Add(men.Min(man => MathF.Abs(Angles.Between(shot.finalShotAngle, FielderCoverAreaGenerater.GetAngleFromStrikerPos(man)))));
+            if (wanted == AIBattingOutComes.eFour)
+                free.Add(men.Min(man => MathF.Abs(Angles.Between(shot.finalShotAngle, FielderCoverAreaGenerater.GetAngleFromStrikerPos(man)))));
             if (wanted != AIBattingOutComes.eSingle) continue;
             singles.Add(shot.crossHairForce);
             perfect.Add((BatsmanHitTiming)shot.batsmanHitTiming == BatsmanHitTiming.ePerfectTiming ? 100 : 0);
@@ -79,7 +84,8 @@ public sealed class SmallInfluenceTests
     private static bool LeadsToZone(PhysicsSceneManager match, float angle)
     {
         var zones = Tables.Get<ConsumableTable>("consumables").Outdoor.Select(zone => zone.Stretched(match.Fixture.GetCurrentStadiumSizeUnit / 60)).ToArray();
-        return Enumerable.Range(5, 50).Select(far => match.mBatsmanManager.GetStrikerBatsmanPos + Zones.GetPosition(angle, far)).Any(at => zones.Any(zone => zone.Holds(new Vector2(at.X, at.Z))));
+        return Enumerable.Range(5, 50).Select(far => match.mBatsmanManager.GetStrikerBatsmanPos + Zones.GetPosition(angle, far))
+            .Any(at => zones.Any(zone => zone.Holds(new Vector2(at.X, at.Z))));
     }
 
     private static (double NoBalls, double Pace) Bowl(ConsumableType booster)

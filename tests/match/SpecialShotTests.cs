@@ -15,7 +15,8 @@ public sealed class SpecialShotTests
     {
         using var game = HeadlessHost.Start();
         BackendTables.Tell();
-        var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBattingTeam, Stadium: StadiumName.Indoor_Kolkata, Kind: MatchType.ePracticeModeMatch)).Match;
+        var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBattingTeam,
+            Stadium: StadiumName.Indoor_Kolkata, Kind: MatchType.ePracticeModeMatch)).Match;
         match.Fixture.GetCurrentMatchCount = 9;
         match.Object.Add<ScriptedPlayer>(player => (player.Match, player.Skill, player.Seed) = (match, Skill.Of("good"), 1));
         Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eSpecialShotExecution, 400), "He never gets one.");
@@ -39,6 +40,7 @@ public sealed class SpecialShotTests
         var before = match.mScoreManager.totalScore;
         Assert.True(game.AdvanceUntil(() => !ReferenceEquals(match.Ball, ball), 60));
         Assert.InRange(match.mScoreManager.totalScore - before, bonus + 3, bonus + 12);
-        Assert.False(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eSpecialShotExecution || match.Innings.ballCounter % 6 == 0, 200) && match.Innings.ballCounter % 6 != 0, "One for each over.");
+        Assert.False(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eSpecialShotExecution || match.Innings.ballCounter % 6 == 0, 200)
+            && match.Innings.ballCounter % 6 != 0, "One for each over.");
     }
 }

@@ -23,7 +23,8 @@ public sealed class TauntTests
         {
             if (match.mGamePlayUIController.Sheet.FindBelow("taunts") is { } offered && offers.Add(offered) && match.Innings.mCurrentPlayerState == side)
             {
-                var wanted = others.Prepend(taunt).Select(name => offered.FindBelow("taunt " + name) as Pressable).First(static key => key is { IsEnabled: true })!;
+                var wanted = others.Prepend(taunt).Select(name => offered.FindBelow("taunt " + name) as Pressable)
+                    .First(static key => key is { IsEnabled: true })!;
                 wanted.Click();
                 films++;
             }

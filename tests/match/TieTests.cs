@@ -5,7 +5,9 @@ namespace Quorvale.Tests;
 /// <summary>A tie is no lottery: who would win it is told before it happens.</summary>
 public sealed class TieTests
 {
-    /// <summary>However a match has gone: if its last ball makes it level, the judge decides as the player has read, and both players have read the same.</summary>
+    /// <summary>
+    /// However a match has gone: if its last ball makes it level, the judge decides as the player has read, and both players have read the same.
+    /// </summary>
     [Fact]
     public void What_is_told_before_the_last_ball_is_what_then_decides()
     {

@@ -12,7 +12,8 @@ public sealed class UmpireTests : IDisposable
 
     private PhysicsSceneManager Begin(params CharacterId[] openers)
     {
-        var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0, openers is [] ? null : [.. openers, CharacterId.Zezo, CharacterId.Gunner, CharacterId.Slingshot]), PlayedMatch.Squad(1), PlayerState.eBattingTeam)).Match;
+        var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0, openers is [] ? null
+            : [.. openers, CharacterId.Zezo, CharacterId.Gunner, CharacterId.Slingshot]), PlayedMatch.Squad(1), PlayerState.eBattingTeam)).Match;
         Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 60));
         game.Advance(1);
         return match;
@@ -33,7 +34,8 @@ public sealed class UmpireTests : IDisposable
             var (umpire, x) = (new WideBallDetection(), match.StrikerIsLefty ? -toOffSide : toOffSide);
             umpire.InitWideBallChecker(match.Striker);
             for (var z = -8f; z > -13.6f; z -= 0.2f) umpire.UpdateWideBallRequiredData(new Vector3(x, 0.8f, z), false, match.StrikerIsLefty);
-            Assert.False(umpire.CheckWideV3(match.mBatsmanManager.GetStrikerBatsmanPosRoot.X, new Vector3(x, 0.8f, -13.5f), false, match.StrikerIsLefty, out _), "It may still be hit.");
+            Assert.False(umpire.CheckWideV3(match.mBatsmanManager.GetStrikerBatsmanPosRoot.X, new Vector3(x, 0.8f, -13.5f), false,
+                match.StrikerIsLefty, out _), "It may still be hit.");
             return umpire.CheckWideV3(match.mBatsmanManager.GetStrikerBatsmanPosRoot.X, new Vector3(x, 0.8f, -13.7f), false, match.StrikerIsLefty, out _);
         }
     }
@@ -42,7 +44,8 @@ public sealed class UmpireTests : IDisposable
     public void A_free_hit_lasts_until_a_ball_counts()
     {
         var match = Begin();
-        Assert.Equal("no free free free no free no", string.Join(' ', Next(BallResult.eNone), Next(BallResult.eNoBall), Next(BallResult.eWideBall), Next(BallResult.eNoBall),
+        Assert.Equal("no free free free no free no",
+            string.Join(' ', Next(BallResult.eNone), Next(BallResult.eNoBall), Next(BallResult.eWideBall), Next(BallResult.eNoBall),
             Next(BallResult.eFour), Next(BallResult.eRunOut, isOffNoBall: true), Next(BallResult.eRunOut)));
 
         string Next(BallResult result, bool isOffNoBall = false)
@@ -75,7 +78,8 @@ public sealed class UmpireTests : IDisposable
     {
         BackendTables.Tell();
         var play = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBowlingTeam));
-        ArrangedBall.Arrange("wide", play.Match, play.Object.Add<ScriptedPlayer>(player => (player.Match, player.Skill, player.Seed) = (play.Match, Skill.Of("good"), 1)));
+        ArrangedBall.Arrange("wide", play.Match,
+            play.Object.Add<ScriptedPlayer>(player => (player.Match, player.Skill, player.Seed) = (play.Match, Skill.Of("good"), 1)));
         var read = new List<string>();
         play.Match.GamePlayStateChanged += (_, state) =>
         {
@@ -84,7 +88,8 @@ public sealed class UmpireTests : IDisposable
         Assert.True(game.AdvanceUntil(() => play.Match.scoreboard.Judge.Ruling != null, 200));
         Assert.Equal(WonBy.WrongBalls, play.Match.scoreboard.Judge.Ruling!.Value.By);
         Assert.Collection(read[^5..], static first => Assert.DoesNotContain("OF 5", first, StringComparison.Ordinal),
-            static words => Assert.Contains("1 OF 5", words, StringComparison.Ordinal), static words => Assert.Contains("2 OF 5", words, StringComparison.Ordinal),
+            static words => Assert.Contains("1 OF 5", words, StringComparison.Ordinal),
+            static words => Assert.Contains("2 OF 5", words, StringComparison.Ordinal),
             static words => Assert.Contains("TWO MORE LOSE THE MATCH", words, StringComparison.Ordinal),
             static words => Assert.Contains("ONE MORE WIDE OR NO-BALL LOSES THE MATCH", words, StringComparison.Ordinal));
     }

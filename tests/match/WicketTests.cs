@@ -24,11 +24,15 @@ public sealed class WicketTests
         Assert.True(atStumps > 0 && farBack > 0, $"Of {edges} edges {atStumps} were caught at the stumps and {farBack} far back.");
     }
 
-    /// <summary>Who keeps every ball down is not safe for that: a good bowler's best balls find the edge of a bat that comes too soon or too late. The easiest ones have none.</summary>
+    /// <summary>
+    /// Who keeps every ball down is not safe for that: a good bowler's best balls find the edge of a bat that comes too soon
+    /// or too late. The easiest ones have none.
+    /// </summary>
     [Theory, InlineData(5, true), InlineData(1, false)]
     public void The_best_balls_find_the_edge_of_a_careful_batter(int difficulty, bool hasEdges)
     {
-        var edged = Enumerable.Range(1, hasEdges ? 20 : 2).SelectMany(seed => PlayedMatch.Play(seed, Skill.Of("fair") with { Loft = 0, AimError = 0 }, difficulty: difficulty).Balls)
+        var edged = Enumerable.Range(1, hasEdges ? 20 : 2)
+            .SelectMany(seed => PlayedMatch.Play(seed, Skill.Of("fair") with { Loft = 0, AimError = 0 }, difficulty: difficulty).Balls)
             .Where(static ball => ball.Side == "player" && ball.Output.EndsWith("Edge", StringComparison.Ordinal));
         Assert.Equal(hasEdges, edged.Any());
     }

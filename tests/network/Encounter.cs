@@ -95,13 +95,15 @@ public sealed class Encounter : IDisposable
         ["ball bowled"] = static () => Match is { IsBowling: true, mCurrentGamePlayState: GamePlayState.eBowlerThrowBall },
         ["ball comes"] = static () => Match is { IsBatting: true, mCurrentGamePlayState: GamePlayState.eBowlerThrowBall },
         ["hit away"] = static () => Match is { IsBowling: true, mCurrentGamePlayState: GamePlayState.eBallInField },
-        ["runs"] = static () => Match is { IsBatting: true, mCurrentGamePlayState: GamePlayState.eBallInField } match && match.Runs.totalCountThroughRunning > 0,
+        ["runs"] = static () => Match is { IsBatting: true, mCurrentGamePlayState: GamePlayState.eBallInField } match
+            && match.Runs.totalCountThroughRunning > 0,
         ["film"] = static () => Match is { mCurrentGamePlayState: GamePlayState.eDroneUmpireState },
         ["after ball"] = static () => Match is { mCurrentGamePlayState: GamePlayState.eRelaxState },
         ["next batter"] = static () => Match is { IsBatting: true } match && Chooses && match.Innings.ballCounter > 0,
         ["next bowler"] = static () => Match is { IsBowling: true } match && Chooses && match.Innings.ballCounter > 0,
         ["break"] = static () => Flow == GameFlowState.eFirstInningOverState,
-        ["last ball"] = static () => Match is { mCurrentGamePlayState: GamePlayState.eBowlerThrowBall, Fixture.mFirstInningOver: true } match && match.Innings.ballCounter == match.Fixture.mOverLimit * 6 - 1,
+        ["last ball"] = static () => Match is { mCurrentGamePlayState: GamePlayState.eBowlerThrowBall, Fixture.mFirstInningOver: true } match
+            && match.Innings.ballCounter == match.Fixture.mOverLimit * 6 - 1,
         ["decided"] = static () => Match is { } match && match.scoreboard.Judge.Ruling != null,
         ["result"] = static () => Flow == GameFlowState.eMatchResultState,
 
@@ -141,7 +143,8 @@ public sealed class Encounter : IDisposable
 
     public Encounter(string moment, string mishap, int seed = 1)
     {
-        meeting = moment.StartsWith("room ", StringComparison.Ordinal) ? Meeting.InRoom : moment.StartsWith("rematch ", StringComparison.Ordinal) ? Meeting.OnceMore : Meeting.ByChance;
+        meeting = moment.StartsWith("room ", StringComparison.Ordinal) ? Meeting.InRoom
+            : moment.StartsWith("rematch ", StringComparison.Ordinal) ? Meeting.OnceMore : Meeting.ByChance;
         bothAsk = moment == "rematch both ask";
         (this.moment, this.mishap) = (Moments[moment], Mishaps[mishap]);
         network = new SimulatedNetwork(seed, dataFolder: ScratchFolder.New()) { FrameSeconds = 1 / 20.0 };
@@ -170,7 +173,8 @@ public sealed class Encounter : IDisposable
         if (!Go(200, () => sides.TrueForAll(static side => side.IsAtDoor))) throw new TimeoutException($"They never came so far: {Where}");
         foreach (var side in sides) side.LookForMatch();
         Side? struck = null;
-        if (!Go(LongestMatch, () => (struck = sides.Find(side => side.MayBeStruck && side.In(moment))) != null || sides.TrueForAll(static side => side.IsHome))) Faults.Add($"they hang before anything happens: {Where}");
+        if (!Go(LongestMatch, () => (struck = sides.Find(side => side.MayBeStruck && side.In(moment))) != null || sides.TrueForAll(static side => side.IsHome)))
+            Faults.Add($"they hang before anything happens: {Where}");
         if (struck == null) return false;
         var (other, began) = (OtherOf(struck), network.Now);
         foreach (var side in sides) side.ForgetWaiting();
@@ -182,7 +186,8 @@ public sealed class Encounter : IDisposable
         Go(120, () => !sides.Exists(side => network.IsOffline(side.Game!)));
         Go(20, static () => false);
         Audit();
-        Story = FormattableString.Invariant($"{sides.Find(static side => side.How != "")?.How ?? "no result"}; the other one was home after {after:0} s, waited {other.Longest:0} s at {other.LongestAt}, and read {string.Join(", ", other.Read)}; he himself read {string.Join(", ", struck.Read)}");
+        Story =
+            FormattableString.Invariant($"{sides.Find(static side => side.How != "")?.How ?? "no result"}; the other one was home after {after:0} s, waited {other.Longest:0} s at {other.LongestAt}, and read {string.Join(", ", other.Read)}; he himself read {string.Join(", ", struck.Read)}");
         return true;
     }
 
@@ -233,18 +238,27 @@ public sealed class Encounter : IDisposable
             return;
         }
         // Until his first victory a player gets back what he has lost.
-        if (meeting == Meeting.OnceMore ? one.Coins + two.Coins - 2 * CoinsAtFirst is not (>= 0 and <= 2 * Fee) : (Math.Min(one.Coins, two.Coins), Math.Max(one.Coins, two.Coins)) is not ((CoinsAtFirst - Fee or CoinsAtFirst, CoinsAtFirst + Fee) or (CoinsAtFirst, CoinsAtFirst))) Faults.Add($"{one.Coins} and {two.Coins} coins: the pot was not divided");
-        if (one.Matches != two.Matches || one.Matches > (meeting == Meeting.OnceMore ? 2 : 1)) Faults.Add($"{one.Matches} and {two.Matches} matches in their histories");
+        if (meeting == Meeting.OnceMore ? one.Coins + two.Coins - 2 * CoinsAtFirst is not (>= 0 and <= 2 * Fee) : (Math.Min(one.Coins, two.Coins),
+            Math.Max(one.Coins, two.Coins)) is not ((CoinsAtFirst - Fee or CoinsAtFirst, CoinsAtFirst + Fee) or (CoinsAtFirst, CoinsAtFirst)))
+            Faults.Add($"{one.Coins} and {two.Coins} coins: the pot was not divided");
+        if (one.Matches != two.Matches || one.Matches > (meeting == Meeting.OnceMore ? 2 : 1))
+            Faults.Add($"{one.Matches} and {two.Matches} matches in their histories");
         if ((one.Runs, one.TheirRuns) != (two.TheirRuns, two.Runs)) Faults.Add($"{one.Runs}:{one.TheirRuns} and {two.Runs}:{two.TheirRuns} runs");
-        if (one.Won && two.Won || meeting == Meeting.ByChance && (one.Won != one.Coins > CoinsAtFirst || two.Won != two.Coins > CoinsAtFirst)) Faults.Add($"won {one.Won} and {two.Won}, with {one.Coins} and {two.Coins} coins");
+        if (one.Won && two.Won || meeting == Meeting.ByChance && (one.Won != one.Coins > CoinsAtFirst || two.Won != two.Coins > CoinsAtFirst))
+            Faults.Add($"won {one.Won} and {two.Won}, with {one.Coins} and {two.Coins} coins");
         foreach (var (side, book) in sides.Zip(books))
         {
             if (side.Shown is { } shown && shown.Won != book.Won) Faults.Add($"{side.Name} sees won {shown.Won}, and the backend says {book.Won}");
-            if (side.Shown is { Forfeited: false } score && (score.OurRuns, score.TheirRuns) != (book.Runs, book.TheirRuns)) Faults.Add($"{side.Name} sees {score.OurRuns}:{score.TheirRuns}, and the backend says {book.Runs}:{book.TheirRuns}");
-            if (side.Read.Exists(static news => news.StartsWith("YOU WON", StringComparison.Ordinal)) && !book.Won || side.Read.Exists(static news => news.StartsWith("YOU LOST", StringComparison.Ordinal)) && book.Won) Faults.Add($"{side.Name} reads {string.Join(", ", side.Read)}, and the backend says won {book.Won}");
+            if (side.Shown is { Forfeited: false } score && (score.OurRuns, score.TheirRuns) != (book.Runs, book.TheirRuns))
+                Faults.Add($"{side.Name} sees {score.OurRuns}:{score.TheirRuns}, and the backend says {book.Runs}:{book.TheirRuns}");
+            if (side.Read.Exists(static news => news.StartsWith("YOU WON", StringComparison.Ordinal)) && !book.Won
+                || side.Read.Exists(static news => news.StartsWith("YOU LOST", StringComparison.Ordinal)) && book.Won)
+                Faults.Add($"{side.Name} reads {string.Join(", ", side.Read)}, and the backend says won {book.Won}");
             // The first match ended before his eyes; that there was no second he has read.
             var isSecondCalledOff = meeting == Meeting.OnceMore && book.Matches == 1 && side.Read.Contains("MATCH CALLED OFF");
-            if (side is { Shown: null, KnowsEnd: false } && book.Matches > 0 && !isSecondCalledOff && !side.Read.Exists(static news => news.Contains("YOUR LAST MATCH"))) Faults.Add($"{side.Name} was never told how it ended");
+            if (side is { Shown: null, KnowsEnd: false } && book.Matches > 0 && !isSecondCalledOff
+                && !side.Read.Exists(static news => news.Contains("YOUR LAST MATCH")))
+                Faults.Add($"{side.Name} was never told how it ended");
         }
     }
 
@@ -254,9 +268,11 @@ public sealed class Encounter : IDisposable
         if ((one.Coins, two.Coins) != (CoinsAtFirst, CoinsAtFirst)) Faults.Add($"{one.Coins} and {two.Coins} coins after a match for honour");
         if (one.Gems is not (GemsAtFirst or GemsAtFirst - PriceOfRoom) || two.Gems != GemsAtFirst) Faults.Add($"{one.Gems} and {two.Gems} gems");
         if (sides.TrueForAll(static side => side.Shown != null) && sides[0].Shown!.Won == sides[1].Shown!.Won) Faults.Add("both read the same result");
-        if (one.Gems == GemsAtFirst && sides.Exists(static side => side.Shown is { Forfeited: false })) Faults.Add("a match for which nobody has paid the room");
+        if (one.Gems == GemsAtFirst && sides.Exists(static side => side.Shown is { Forfeited: false }))
+            Faults.Add("a match for which nobody has paid the room");
         foreach (var side in sides)
-            if (network.Backend.Do("", call => RoomPrice.IsOwed(call, side.In(static () => UserSession.Instance.UserId)))) Faults.Add($"{side.Name} has paid for a room without a match");
+            if (network.Backend.Do("", call => RoomPrice.IsOwed(call, side.In(static () => UserSession.Instance.UserId))))
+                Faults.Add($"{side.Name} has paid for a room without a match");
         if (sides[0].In(static () => UserSession.Instance.Gems) is var read && read != one.Gems) Faults.Add($"the host reads {read} gems and has {one.Gems}");
     }
 
@@ -267,7 +283,8 @@ public sealed class Encounter : IDisposable
     public sealed class Side(Encounter all, int seed)
     {
         private static readonly string[] Answers =
-            ["CONFIRM", "CRICKET FAN", "START PLAYING", "CONTINUE", "Retry", "popup button", "BAT", "BOWL", "OK", "COLLECT", "CLAIM", "EXIT TO LOBBY", "YOUR NEW LEGEND"];
+            ["CONFIRM", "CRICKET FAN", "START PLAYING", "CONTINUE", "Retry", "popup button", "BAT", "BOWL", "OK", "COLLECT",
+                "CLAIM", "EXIT TO LOBBY", "YOUR NEW LEGEND"];
 
         private string folder = "", standing = "";
         private double standsSince, backAt, triedAt = double.MaxValue, answersAt = double.MaxValue;
@@ -290,8 +307,10 @@ public sealed class Encounter : IDisposable
         public string How { get; private set; } = "";
         public int Purse => In(static () => UserSession.Instance.Coins);
 
-        public bool IsAtDoor => Game != null && In(static () => Flow == GameFlowState.eLobbyState && UIFrame.Instance?.GetCurrentWindow() is TourWindow or CustomRoomWindow);
-        public bool MayBeStruck => Game != null && (all.meeting == Meeting.InRoom || In(static () => MatchManager.Instance.Opponent is { IsPlayer: true })) && (all.meeting != Meeting.OnceMore || hasSeenResult);
+        public bool IsAtDoor => Game != null
+            && In(static () => Flow == GameFlowState.eLobbyState && UIFrame.Instance?.GetCurrentWindow() is TourWindow or CustomRoomWindow);
+        public bool MayBeStruck => Game != null && (all.meeting == Meeting.InRoom || In(static () => MatchManager.Instance.Opponent is { IsPlayer: true }))
+            && (all.meeting != Meeting.OnceMore || hasSeenResult);
 
         /// <summary>He has come back into his lobby, and stays there.</summary>
         public bool IsHome { get; private set; }
@@ -340,7 +359,8 @@ public sealed class Encounter : IDisposable
             if (!hasBegun) Begin();
             Watch();
             hasMet |= MatchManager.Instance.Opponent is { IsPlayer: true };
-            IsHome |= hasLooked && Flow == GameFlowState.eLobbyState && (UIFrame.Instance?.GetCurrentWindow() is LobbyWindow || hasMet && UIFrame.Instance?.GetCurrentWindow() is TourWindow);
+            IsHome |= hasLooked && Flow == GameFlowState.eLobbyState
+                && (UIFrame.Instance?.GetCurrentWindow() is LobbyWindow || hasMet && UIFrame.Instance?.GetCurrentWindow() is TourWindow);
             if (IsHome) return;
             IsIdle &= Shown == null || all.meeting == Meeting.OnceMore && Flow != GameFlowState.eLobbyState;
             if (IsIdle && PhysicsSceneManager.Instance is { } still) still.Object.Get<ScriptedPlayer>()?.Leave();
@@ -351,7 +371,8 @@ public sealed class Encounter : IDisposable
             if (Leaves && (Press("YES") || Press("leave") || IsInRoom && Press("no") || Press("EXIT TO LOBBY") || Press("YOUR NEW LEGEND"))) return;
             if (!hasLooked && Flow == GameFlowState.eLobbyState && GoToDoor()) return;
             if (hasLooked && (all.meeting == Meeting.InRoom ? MeetInRoom() : Press("play tour"))) return;
-            if (all.meeting == Meeting.OnceMore && hasLooked && (hasSeenResult ? PlayOnceMore() : IsFirst && Match != null && (Press("YES") || Press("leave")))) return;
+            if (all.meeting == Meeting.OnceMore && hasLooked && (hasSeenResult ? PlayOnceMore() : IsFirst && Match != null && (Press("YES") || Press("leave"))))
+                return;
             foreach (var answer in Answers)
                 if (Press(answer)) return;
         }
@@ -359,7 +380,11 @@ public sealed class Encounter : IDisposable
         private void Begin()
         {
             (hasBegun, folder) = (true, Game!.Host.DataFolder);
-            Log.Listener = (level, text) => { if ((level == LogLevel.Error || text.StartsWith("The other device") || text.Contains("hung in")) && !text.Contains("There is no line") && !text.Contains("A task was canceled") && !text.Contains("StatusCode=404") && !text.Contains("NO ROOM HAS THIS CODE")) all.Faults.Add($"{Name}: {text}"); };
+            Log.Listener = (level, text) => { if ((level == LogLevel.Error || text.StartsWith("The other device") || text.Contains("hung in"))
+                && !text.Contains("There is no line") && !text.Contains("A task was canceled") && !text.Contains("StatusCode=404")
+                && !text.Contains("NO ROOM HAS THIS CODE"))
+                all.Faults.Add($"{Name}: {text}");
+            };
             MainScene.LoadLoadingScene();
         }
 
@@ -414,7 +439,9 @@ public sealed class Encounter : IDisposable
             if (Game!.Sees("InterruptWindow") || status != default) Note(status.ToString());
             foreach (var toast in Engine.Game.All<ToastPlate>())
                 if (toast.Caption.Contains(" YOUR LAST MATCH, ", StringComparison.Ordinal)) Note(toast.Caption);
-            foreach (var news in new[] { "They left the field.", "They did not come back in time.", "You were away too long.", "MATCH CALLED OFF", "YOUR OPPONENT FORFEITED", "THE CONNECTION WAS LOST", "YOU LEFT YOUR LAST MATCH AND LOST IT", "YOU WON YOUR LAST MATCH", "YOU LOST YOUR LAST MATCH", "YOUR LAST MATCH WAS CALLED OFF" })
+            foreach (var news in new[] { "They left the field.", "They did not come back in time.", "You were away too long.", "MATCH CALLED OFF",
+                "YOUR OPPONENT FORFEITED", "THE CONNECTION WAS LOST", "YOU LEFT YOUR LAST MATCH AND LOST IT", "YOU WON YOUR LAST MATCH",
+                "YOU LOST YOUR LAST MATCH", "YOUR LAST MATCH WAS CALLED OFF" })
                 if (Game!.Sees(news)) Note(news);
             if (all.meeting == Meeting.OnceMore && Flow == GameFlowState.eStadiumLoadingState) Shown = null;
             if (Flow != GameFlowState.eMatchResultState || Game!.Find<MatchFlow>() is not { Result: { } result }) return;
@@ -440,7 +467,8 @@ public sealed class Encounter : IDisposable
             var login = "Bearer " + UserSession.Instance.Session!.AuthToken;
             var user = Ask(Routes.GetPlayerDetails, null, false).User;
             var matches = Ask(Routes.GetMatchHistory, user.Id, 5, "0", 1).MatchHistory;
-            return new Book(user.Currencies.Coins, user.Currencies.Gems, matches.Count, matches is [{ IsWinner: true }, ..], matches is [var last, ..] ? last.Runs : 0, matches is [{ Opponent: { } rival }, ..] ? rival.Runs : 0);
+            return new Book(user.Currencies.Coins, user.Currencies.Gems, matches.Count, matches is [{ IsWinner: true }, ..],
+                matches is [var last, ..] ? last.Runs : 0, matches is [{ Opponent: { } rival }, ..] ? rival.Runs : 0);
 
             T Ask<T>(Route<T> route, params object?[] values) where T : Google.Protobuf.IMessage<T>, new()
             {

@@ -53,7 +53,8 @@ public sealed class Evening : IDisposable
         Go(end, static () => false);
         // Nobody begins anything new; what goes on comes to its end.
         foreach (var guest in guests) guest.GoesHome = true;
-        if (!Go(end + 1500, () => guests.All(static guest => guest.IsInLobby))) Faults.Add("an hour later not everybody is back: " + string.Join(", ", guests.Where(static guest => !guest.IsInLobby)));
+        if (!Go(end + 1500, () => guests.All(static guest => guest.IsInLobby)))
+            Faults.Add("an hour later not everybody is back: " + string.Join(", ", guests.Where(static guest => !guest.IsInLobby)));
         network.Advance(10);
         Audit();
     }
@@ -138,13 +139,16 @@ public sealed class Evening : IDisposable
         /// <summary>His game has a line to the others.</summary>
         public bool IsThere => game != null && !Network.IsOffline(game) && In(static () => TCPConnection.Instance.IsOnline);
 
-        public bool IsInLobby => game != null && Id != "" && In(static () => GameFlowManager.HasInstance && GameFlowManager.Instance.GetCurrentGameFlowState == GameFlowState.eLobbyState
+        public bool IsInLobby => game != null && Id != ""
+            && In(static () => GameFlowManager.HasInstance && GameFlowManager.Instance.GetCurrentGameFlowState == GameFlowState.eLobbyState
             && UIFrame.Instance?.GetCurrentWindow() is LobbyWindow or UIFriendSystem);
 
-        public string Truth => !IsThere ? "away" : In(static () => GameFlowManager.HasInstance ? GameFlowManager.Instance.GetCurrentGameFlowState : GameFlowState.eSplashState) switch
+        public string Truth => !IsThere ? "away"
+            : In(static () => GameFlowManager.HasInstance ? GameFlowManager.Instance.GetCurrentGameFlowState : GameFlowState.eSplashState) switch
         {
             GameFlowState.eSplashState => "free",
-            GameFlowState.eLobbyState => In(static () => UIFrame.Instance?.GetCurrentWindow() is MatchMakingWindow or ChallengePopup or CustomRoomMatchMaking) ? "playing" : "free",
+            GameFlowState.eLobbyState =>
+                In(static () => UIFrame.Instance?.GetCurrentWindow() is MatchMakingWindow or ChallengePopup or CustomRoomMatchMaking) ? "playing" : "free",
             _ => "playing",
         };
 
@@ -154,9 +158,11 @@ public sealed class Evening : IDisposable
 
         public override string ToString() => $"{number} at {standing}";
 
-        public string Sees(Guest friend) => In(() => DataContainer.Instance.friendsData.StateOf(friend.Id) switch { { isOnline: false } => "away", { IsPlaying: true } => "playing", _ => "free" });
+        public string Sees(Guest friend) => In(() => DataContainer.Instance.friendsData.StateOf(friend.Id) switch { { isOnline: false } => "away",
+            { IsPlaying: true } => "playing", _ => "free" });
 
-        public TReply Ask<TRequest, TReply>(Route<TRequest, TReply> route, TRequest request) where TRequest : Google.Protobuf.IMessage<TRequest>, new() where TReply : Google.Protobuf.IMessage<TReply>, new() =>
+        public TReply Ask<TRequest, TReply>(Route<TRequest, TReply> route, TRequest request)
+            where TRequest : Google.Protobuf.IMessage<TRequest>, new() where TReply : Google.Protobuf.IMessage<TReply>, new() =>
             Json.Read<TReply>(Network.Backend.Answer(route.Method, route.Address(), "", Login, Json.Write(request)).Body);
 
         public TReply Ask<TReply>(Route<TReply> route, params object?[] values) where TReply : Google.Protobuf.IMessage<TReply>, new()
@@ -184,15 +190,19 @@ public sealed class Evening : IDisposable
             game.Enter();
             if (!hasBegun)
             {
-                Log.Listener = (level, text) => { if (level == LogLevel.Error && !text.Contains("There is no line")) evening.Faults.Add($"at {Network.Now:0}: {this}: {text}"); };
+                Log.Listener = (level, text) => { if (level == LogLevel.Error && !text.Contains("There is no line"))
+                    evening.Faults.Add($"at {Network.Now:0}: {this}: {text}");
+                };
                 MainScene.LoadLoadingScene();
                 (hasBegun, folder) = (true, game.Host.DataFolder);
             }
-            if (Id == "" && UserSession.Instance.Session != null && UserSession.Instance.PlayerVID != "") (Id, Vid) = (UserSession.Instance.UserId, UserSession.Instance.PlayerVID);
+            if (Id == "" && UserSession.Instance.Session != null && UserSession.Instance.PlayerVID != "")
+                (Id, Vid) = (UserSession.Instance.UserId, UserSession.Instance.PlayerVID);
             if (PhysicsSceneManager.Instance is { } match && match.Object.Get<ScriptedPlayer>() == null)
             {
                 evening.Do("match begun");
-                match.Object.Add<ScriptedPlayer>(player => (player.Match, player.Skill, player.Seed) = (match, Skill.Of(seed % 2 == 0 ? "good" : "fair"), seed));
+                match.Object.Add<ScriptedPlayer>(player =>
+                    (player.Match, player.Skill, player.Seed) = (match, Skill.Of(seed % 2 == 0 ? "good" : "fair"), seed));
             }
             CheckPatience(now);
             if (now < nextDeed) return;
@@ -206,10 +216,17 @@ public sealed class Evening : IDisposable
         {
             var window = UIFrame.Instance?.GetCurrentWindow();
             var asked = UIFrame.Instance?.IsPanelOpen(nameof(MatchRequest)) ?? false;
-            var here = $"{(GameFlowManager.HasInstance ? GameFlowManager.Instance.GetCurrentGameFlowState : GameFlowState.eNone)} {window?.ScreenId} {asked} {PhysicsSceneManager.Instance?.mCurrentGamePlayState}"
+            var here =
+                $"{(GameFlowManager.HasInstance ? GameFlowManager.Instance.GetCurrentGameFlowState : GameFlowState.eNone)} {window?.ScreenId} {asked} {PhysicsSceneManager.Instance?.mCurrentGamePlayState}"
                 + $" {InterruptHandling.Instance?.GetCurrentStatus}";
             if (here != standing) (standing, standsSince) = (here, now);
-            var most = asked ? 10.6 : window switch { ChallengePopup => 71, CustomRoomMatchMaking => 40, LobbyWindow or UIFriendSystem => double.MaxValue, _ => 100 };
+            var most = asked ? 10.6 : window switch
+            {
+                ChallengePopup => 71,
+                CustomRoomMatchMaking => 40,
+                LobbyWindow or UIFriendSystem => double.MaxValue,
+                _ => 100,
+            };
             if (now - standsSince < most) return;
             evening.Faults.Add($"at {now:0}: {number} has waited {now - standsSince:0} s: {here}");
             standsSince = double.PositiveInfinity;
@@ -256,7 +273,8 @@ public sealed class Evening : IDisposable
             }
             if (!GoesHome && chance.Percent(70) && (Press("accept rematch", "rematch accepted") || Press("rematch", "rematch asked"))) return;
             Doorstep.Agree();
-            foreach (var step in new[] { "CONFIRM", "CRICKET FAN", "START PLAYING", "CONTINUE", "Retry", "popup button", "OK", "BAT", "BOWL", "COLLECT", "CLAIM" })
+            foreach (var step in new[] { "CONFIRM", "CRICKET FAN", "START PLAYING", "CONTINUE", "Retry", "popup button",
+                "OK", "BAT", "BOWL", "COLLECT", "CLAIM" })
                 if (Press(step)) return;
             if (chance.Percent(GoesHome ? 100 : 20) && !Press("EXIT TO LOBBY")) Press("YOUR NEW LEGEND");
         }

@@ -30,7 +30,8 @@ public sealed class OnlineMatchTests
         public void Play()
         {
             Game.Enter();
-            for (var i = 0; i < 4 && sent < Envelopes; i++) Service.SendMessage(new Envelope { ClientSeqNum = ++sent, BowlingData = new BowlingData { BallCount = sent } });
+            for (var i = 0; i < 4 && sent < Envelopes; i++)
+                Service.SendMessage(new Envelope { ClientSeqNum = ++sent, BowlingData = new BowlingData { BallCount = sent } });
         }
 
         private async Task LogIn(string device)
@@ -40,7 +41,8 @@ public sealed class OnlineMatchTests
             UserSession.Instance.UpdateCurrentUser((await NetworkService.ApiService.GetProfileDetailsAsync(forceUpdate: true))!.User);
             var tours = await NetworkService.ApiService.GetTourDetailsAsync();
             Service.Connect();
-            Service.SendMessage(new Envelope { MatchmakerAdd = new MatchmakerAdd { MinCount = 2, MaxCount = 2, Query = "*", StringProperties = { ["tour_id"] = tours!.TourDetails[0].TourId } } });
+            Service.SendMessage(new Envelope { MatchmakerAdd = new MatchmakerAdd { MinCount = 2, MaxCount = 2, Query = "*",
+                StringProperties = { ["tour_id"] = tours!.TourDetails[0].TourId } } });
         }
 
         private void Hear(Envelope envelope)

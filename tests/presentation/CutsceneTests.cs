@@ -11,7 +11,8 @@ public sealed class CutsceneTests : IDisposable
 
     public CutsceneTests()
     {
-        match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBattingTeam, Stadium: StadiumName.Outdoor_Jamaica)).Match;
+        match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBattingTeam,
+            Stadium: StadiumName.Outdoor_Jamaica)).Match;
         Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 20));
     }
 
@@ -232,8 +233,11 @@ public sealed class CutsceneTests : IDisposable
             if (after > 0) game.Advance(after);
             match.mTimelineManager.RemoveCutscene();
             game.Advance(0.2);
-            var people = match.mFielderManager.mTotalFielders.Select(static fielder => fielder.myCharacter).Append(match.Striker).Append(match.mBatsmanManager.mNonStrikerBatsman!.myCharacter);
-            if (heard != 1 || match.mCameraController.IsLent || match.mTimelineManager.IsPlaying || match.mGamePlayUIController.Sheet.Opacity < 1 || people.Any(static who => !who.IsShown)) faults.Add($"{film}, heard {heard} times");
+            var people = match.mFielderManager.mTotalFielders.Select(static fielder => fielder.myCharacter).Append(match.Striker)
+                .Append(match.mBatsmanManager.mNonStrikerBatsman!.myCharacter);
+            if (heard != 1 || match.mCameraController.IsLent || match.mTimelineManager.IsPlaying || match.mGamePlayUIController.Sheet.Opacity < 1
+                || people.Any(static who => !who.IsShown))
+                faults.Add($"{film}, heard {heard} times");
         }
         Assert.Empty(faults);
     }
@@ -301,7 +305,8 @@ public sealed class CutsceneTests : IDisposable
     {
         var log = new List<string>();
         foreach (var film in Enum.GetValues<CutScenesInGame>().Skip(1))
-            if (TimelineScript.Find(film.ToString()).CutTogether(static group => group[0]) is not { Seconds: > 1, Camera.Length: > 1, Acts.Length: > 0 }) log.Add(film.ToString());
+            if (TimelineScript.Find(film.ToString()).CutTogether(static group => group[0]) is not { Seconds: > 1, Camera.Length: > 1, Acts.Length: > 0 })
+                log.Add(film.ToString());
         Assert.Empty(log);
     }
 
@@ -311,7 +316,8 @@ public sealed class CutsceneTests : IDisposable
         var places = match.mFielderManager.mTotalFielders.Select(static each => each.myCharacter.RootPosition).ToArray();
         match.mScoreManager.currentBallResult = BallResult.eBoldOut;
         match.mTimelineManager.PlayCutScene(nameof(CutScenesInGame.TM_Wicket_Trishot), default, () => said.Add("over"));
-        Assert.True(game.AdvanceUntil(() => match.mFielderManager.mTotalFielders.Count(each => Vector3.Distance(each.myCharacter.RootPosition, match.CurrentBowler.RootPosition) < 2.5f) >= 3, 3.5));
+        Assert.True(game.AdvanceUntil(() => match.mFielderManager.mTotalFielders.Count(each =>
+            Vector3.Distance(each.myCharacter.RootPosition, match.CurrentBowler.RootPosition) < 2.5f) >= 3, 3.5));
         game.Advance(4);
         // The picture goes on, and the match as well.
         Assert.Equal(["over"], said);

@@ -7,7 +7,8 @@ namespace Quorvale.Tests;
 /// <summary>The legends' own files: whatever somebody wears is there, from near and from afar.</summary>
 public sealed class LegendModelTests : IDisposable
 {
-    private static readonly string[] Worn = ["Body", "Trousers", "Shorts", "Shoes", "Boots", "Head", "Number", "Arms", "Hands", "Cap", "Helmet", "Gloves", "Mitts", "Pads"];
+    private static readonly string[] Worn = ["Body", "Trousers", "Shorts", "Shoes", "Boots", "Head", "Number", "Arms", "Hands",
+        "Cap", "Helmet", "Gloves", "Mitts", "Pads"];
 
     private readonly Game game = HeadlessHost.Start();
 

@@ -40,13 +40,15 @@ public sealed class RopeSeatTests
             {
                 var eye = seat.At(outwards * radius, radius);
                 camera.FieldOfView = seat.View;
-                var near = Enumerable.Range(SectorOf(eye) - 1, 3).SelectMany(sector => things[(sector + Sectors) % Sectors]).Where(thing => Vector3.Distance(thing.Point, eye) < Free).ToArray();
+                var near = Enumerable.Range(SectorOf(eye) - 1, 3).SelectMany(sector => things[(sector + Sectors) % Sectors])
+                    .Where(thing => Vector3.Distance(thing.Point, eye) < Free).ToArray();
                 foreach (var before in new[] { 30, 15, 1 })
                 {
                     camera.Object.Position = eye;
                     camera.Object.LookAt(outwards * (radius - before) + Vector3.UnitY * height);
                     var seen = near.Where(thing => IsInPicture(camera, thing.Point)).Select(static thing => thing.Name).Distinct();
-                    Assert.True(!seen.Any(), $"{string.Join(", ", seen)} before the lens {seat.Height} m up, {i * 360 / Ways}°, the ball {before} m before the rope");
+                    Assert.True(!seen.Any(),
+                        $"{string.Join(", ", seen)} before the lens {seat.Height} m up, {i * 360 / Ways}°, the ball {before} m before the rope");
                 }
             }
         }
@@ -71,14 +73,16 @@ public sealed class RopeSeatTests
         var (model, size) = (Assets.Get<Model>(entry.Model)!, new Vector3(entry.Stretch, 1, entry.Stretch));
         var points = new List<(string, Vector3)>();
         foreach (var part in model.Parts.Where(part => entry.Shown!.Contains(part.Name)))
-            foreach (var surface in part.Surfaces.Where(surface => model.Materials[surface.Material].Name is not ("Field" or "Verge" or "Crowd" or "Rope" or "RopeFoot")))
+            foreach (var surface in part.Surfaces.Where(surface =>
+                model.Materials[surface.Material].Name is not ("Field" or "Verge" or "Crowd" or "Rope" or "RopeFoot")))
                 for (var i = 0; i < surface.Corners.Length; i += 3)
                 {
                     var (a, b, c) = (At(i), At(i + 1), At(i + 2));
                     if (new Vector2(a.X, a.Z).Length() is < nearest or > farthest || a.Y > highest) continue;
                     var pieces = Math.Max(1, (int)(MathF.Max(Vector3.Distance(a, b), MathF.Max(Vector3.Distance(b, c), Vector3.Distance(c, a))) / step));
                     for (var u = 0; u <= pieces; u++)
-                        for (var v = 0; v <= pieces - u; v++) points.Add(($"{part.Name} of {model.Materials[surface.Material].Name}", a + (b - a) * u / pieces + (c - a) * v / pieces));
+                        for (var v = 0; v <= pieces - u; v++)
+                            points.Add(($"{part.Name} of {model.Materials[surface.Material].Name}", a + (b - a) * u / pieces + (c - a) * v / pieces));
 
                     Vector3 At(int corner) => Vector3.Transform(surface.Points[surface.Corners[corner]], part.Place) * size;
                 }

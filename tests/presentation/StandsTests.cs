@@ -14,7 +14,10 @@ public sealed class StandsTests
     {
         using var game = HeadlessHost.Start();
         EnvironmentManager.Build(ground.ToString());
-        var camera = new SceneObject("camera") { Tag = "MainCamera", Position = new Vector3(from, high, 5), LocalEuler = new Vector3(pitch, 90, 0) }.Add<Camera>(static camera => camera.FieldOfView = 20);
+        var camera = new SceneObject("camera")
+        {
+            Tag = "MainCamera", Position = new Vector3(from, high, 5), LocalEuler = new Vector3(pitch, 90, 0),
+        }.Add<Camera>(static camera => camera.FieldOfView = 20);
         game.Advance(0.2);
         var people = Fans();
         Assert.InRange(people.Length, 40, 300);
@@ -28,7 +31,8 @@ public sealed class StandsTests
         Assert.Empty(Fans());
     }
 
-    private static SceneObject[] Fans() => [.. Game.All<ModelView>().Select(static view => view.Object).Where(static thing => thing is { IsActive: true, Parent.Name: "Fans" } && thing.Name.StartsWith("Fan", StringComparison.Ordinal))];
+    private static SceneObject[] Fans() => [.. Game.All<ModelView>().Select(static view => view.Object)
+        .Where(static thing => thing is { IsActive: true, Parent.Name: "Fans" } && thing.Name.StartsWith("Fan", StringComparison.Ordinal))];
 
     /// <summary>Whoever has practised for himself is not told that his coach has beaten him.</summary>
     [Theory]

@@ -15,7 +15,8 @@ public sealed class ToolTests : IDisposable
     [InlineData(1, 0, 0.45f)]
     public void A_drawn_flight_ends_on_the_ground(float height, float up, float seconds)
     {
-        var flight = new SceneObject("flight").Add<ProjectileTrajectoryVisualizer>(each => (each.mStartPoint, each.force, each.resolution) = (new(0, height, 0), new(0, up, 8), 6));
+        var flight = new SceneObject("flight").Add<ProjectileTrajectoryVisualizer>(each =>
+            (each.mStartPoint, each.force, each.resolution) = (new(0, height, 0), new(0, up, 8), 6));
         Assert.Equal(seconds, flight.CalculateImpactTime(), 0.01f);
         var points = flight.Object.Get<Line>()!.Points;
         Assert.Equal((6, new Vector3(0, height, 0)), (points.Count, points[0]));

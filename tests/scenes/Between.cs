@@ -20,7 +20,8 @@ public sealed class Between : TestScene
             Seed: 5, Stadium: StadiumName.Outdoor_Jamaica, LetsPlayerChoose: true));
         play.Object.Add<ScriptedPlayer>(player => (player.Match, player.Skill, player.Seed) = (play.Match, Skill.Of("good"), 5));
         var match = play.Match;
-        bool IsChosen() => Environment.GetEnvironmentVariable("INNINGS") != null ? Game.First<FirstInningEndPanel>() != null : match.Innings.ballCounter > 0 && match.mGamePlayUIController.statUIManager.IsOpen;
+        bool IsChosen() => Environment.GetEnvironmentVariable("INNINGS") != null ? Game.First<FirstInningEndPanel>() != null
+            : match.Innings.ballCounter > 0 && match.mGamePlayUIController.statUIManager.IsOpen;
         while (!IsChosen()) Game.Current.Advance();
         if (Environment.GetEnvironmentVariable("SAVE") is not { Length: > 0 } file) return;
         Game.Service<Film>().Begin(file);

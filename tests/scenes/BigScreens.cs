@@ -26,7 +26,8 @@ public sealed class TourChoice : TestScene
         new SeamLine(facts) { Place = Place.AlongTop(8, 134) };
         new Label(facts, "TOUR 2 COMPLETION REWARDS", Style.Strong, Colour.Quiet) { Place = Place.TopLeft(0, 154), TextSize = 24 };
         var rewards = new Row(facts) { Place = Place.AlongTop(112, 192), Across = Lean.Stretch };
-        foreach (var (pin, text) in new[] { ("coin", "2,000"), ("bag-legend", "LEGEND"), ("crest", "BADGE") }) new RewardTile(rewards, pin, text) { Size = new(1, 0), Grow = 1 };
+        foreach (var (pin, text) in new[] { ("coin", "2,000"), ("bag-legend", "LEGEND"), ("crest", "BADGE") })
+            new RewardTile(rewards, pin, text) { Size = new(1, 0), Grow = 1 };
         new Bar(facts, 45f / 120, Role.Own, "45/120 {cup}") { Place = Place.AlongTop(44, 318) };
         var pitches = new Row(facts) { Place = Place.AlongTop(70, 378), Across = Lean.Stretch };
         foreach (var (name, share) in new[] { ("Batting Pitch", "40%"), ("Fast Pitch", "35%"), ("Spin Pitch", "25%") })

@@ -32,7 +32,8 @@ public sealed class Controls : TestScene
 
         var pad = new Panel(Canvas) { Place = Place.TopRight(48, 130, 900, 880) };
         var column = new Column(pad) { Place = Place.Fill(48), Across = Lean.Stretch, Gap = 22 };
-        new Label(column, "A <b>line</b> with <color=#D3293A>colour</color>, a {coin} pin, <sprite=12> and a <link=\"terms\">link to the terms</link> that breaks where it must.",
+        new Label(column,
+            "A <b>line</b> with <color=#D3293A>colour</color>, a {coin} pin, <sprite=12> and a <link=\"terms\">link to the terms</link> that breaks where it must.",
             Style.Body) { Wrap = true, Align = Align.Left, Name = "rich" }.LinkClicked += link => Said.Text = $"link {link}";
         new Bar(column, 0.4f, Role.Own, "8/20");
         new Bar(column, 1, Role.Gain, "20/20");

@@ -54,7 +54,8 @@ public class Cricketers : TestScene
         var view = figure.Add<ModelView>(v => (v.Model, v.FarModel) = (Assets.Get<Model>(name), Assets.Get<Model>(name + "_far")));
         view.Show(parts);
         if (isGuest)
-            foreach (var (material, colour) in new[] { ("Shirt", 0xFFD82C2Cu), ("Trousers", 0xFFB81F24u), ("Trim", 0xFFFFFFFFu), ("Helmet", 0xFFC8202Au), ("PadTrim", 0xFFD82C2Cu), ("GloveTrim", 0xFFD82C2Cu) })
+            foreach (var (material, colour) in new[] { ("Shirt", 0xFFD82C2Cu), ("Trousers", 0xFFB81F24u), ("Trim", 0xFFFFFFFFu),
+                ("Helmet", 0xFFC8202Au), ("PadTrim", 0xFFD82C2Cu), ("GloveTrim", 0xFFD82C2Cu) })
                 view.Colour(material, new SKColor(colour));
         animator.Play(state, from: who * 0.17f % 1);
         return animator;

@@ -9,12 +9,14 @@ namespace Quorvale.Scenes;
 /// </summary>
 public sealed class Cutscenes : TestScene
 {
-    private static readonly string[] Names = (Environment.GetEnvironmentVariable("FILMS")?.Split(',')) ?? [.. Enum.GetNames<CutScenesInGame>().Skip(1), "TM_SA_Arjun", "TM_Taunt_Disco"];
+    private static readonly string[] Names = (Environment.GetEnvironmentVariable("FILMS")?.Split(','))
+        ?? [.. Enum.GetNames<CutScenesInGame>().Skip(1), "TM_SA_Arjun", "TM_Taunt_Disco"];
 
     public override void Build()
     {
         EnvironmentManager.Build(nameof(StadiumName.Outdoor_Jamaica));
-        var play = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBattingTeam, Stadium: StadiumName.Outdoor_Jamaica));
+        var play = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1),
+            PlayerState.eBattingTeam, Stadium: StadiumName.Outdoor_Jamaica));
         play.Object.Add<Speedometer>().Run(PlayAll(play.Match));
     }
 

@@ -20,10 +20,12 @@ public sealed class Effects : Cricketers
             new SceneObject("name") { Position = new Vector3(x, 2.6f, 1) }.Add<Board>(board =>
             {
                 (board.Size, board.FacesCamera) = (new Vector2(1.5f, 0.4f), true);
-                board.Paint = (pen, box) => pen.Text(style, box.MidX, box.MidY + 12, Style.Title, SKColors.White, Align.Centre, size: 44, outline: pen.Ink, stroke: 10);
+                board.Paint = (pen, box) => pen.Text(style, box.MidX, box.MidY + 12, Style.Title, SKColors.White, Align.Centre,
+                    size: 44, outline: pen.Ink, stroke: 10);
             });
         }
-        new SceneObject("ball").Add<Circling>().Object.Add<Trail>(trail => (trail.Head, trail.Tail, trail.Width) = (new SKColor(255, 220, 90), new SKColor(255, 80, 40), 0.14f));
+        new SceneObject("ball").Add<Circling>().Object.Add<Trail>(trail =>
+            (trail.Head, trail.Tail, trail.Width) = (new SKColor(255, 220, 90), new SKColor(255, 80, 40), 0.14f));
         new SceneObject("line").Add<Line>(line =>
         {
             for (var i = 0; i <= 20; i++) line.Points.Add(new Vector3(4 - i * 0.4f, 0.1f + MathF.Sin(i / 20f * MathF.PI) * 2, 3));

@@ -6,8 +6,8 @@ using Quorvale.Tests;
 namespace Quorvale.Scenes;
 
 /// <summary>
-/// The whole game for somebody who looks at pictures and says what to do, a line at a time: it stands still until he has decided, and hurries over what he waits for.
-/// "help" lists what can be said; KEEP=FOLDER keeps him for the next time.
+/// The whole game for somebody who looks at pictures and says what to do, a line at a time: it stands still until he has decided, and hurries over
+/// what he waits for. "help" lists what can be said; KEEP=FOLDER keeps him for the next time.
 /// </summary>
 public sealed class Evening : OwnGame
 {
@@ -122,11 +122,18 @@ public sealed class Evening : OwnGame
                 if (words.Length == 0) continue;
                 IEnumerator<Wait>? deed = null;
                 try { deed = Do(words, line); }
-                catch (Exception fault) when (fault is FormatException or IndexOutOfRangeException or ArgumentException or InvalidOperationException) { Console.WriteLine($"What? {line}"); }
+                catch (Exception fault) when (fault is FormatException or IndexOutOfRangeException or ArgumentException or InvalidOperationException)
+                {
+                    Console.WriteLine($"What? {line}");
+                }
                 while (deed != null)
                 {
                     try { if (!deed.MoveNext()) break; }
-                    catch (Exception fault) when (fault is FormatException or IndexOutOfRangeException or ArgumentException or InvalidOperationException) { Console.WriteLine($"What? {line}"); break; }
+                    catch (Exception fault) when (fault is FormatException or IndexOutOfRangeException or ArgumentException or InvalidOperationException)
+                    {
+                        Console.WriteLine($"What? {line}");
+                        break;
+                    }
                     yield return deed.Current;
                 }
             }

@@ -3,13 +3,19 @@ using Quorvale.Tests;
 
 namespace Quorvale.Scenes;
 
-/// <summary>Opens one menu after the other for somebody with many friends, and saves a picture of each in the folder SAVE. ONLY=ShopWindow,Promotion opens these, of all that <see cref="EveryWindow"/> names; RICH=0 is a new player, CLICK="BEST FIVE" presses this button first, SAY=WORDS shows a message over each.</summary>
+/// <summary>
+/// Opens one menu after the other for somebody with many friends, and saves a picture of each in the folder SAVE.
+/// ONLY=ShopWindow,Promotion opens these, of all that <see cref="EveryWindow"/> names; RICH=0 is a new player, CLICK="BEST FIVE" presses
+/// this button first, SAY=WORDS shows a message over each.
+/// </summary>
 public sealed class EveryMenu : ManyFriends
 {
     private static readonly string[] Menus =
     [
-        "LobbyWindow", "ShopWindow", "UIFriendSystem", "UIInbox", "UIProfile", "TourWindow", "SquadWindow", "MissionWindow", "DailyRewardsWindow", "LeagueRankingControllerWindow",
-        "CustomizationWindow", "CustomRoom", "TrophyRoadWindow", "AcademyV2Window", "EventModeSelectionWindow", "UISpinWheel", "SettingWindowV2", "UIDownloadWindow",
+        "LobbyWindow", "ShopWindow", "UIFriendSystem", "UIInbox", "UIProfile", "TourWindow", "SquadWindow", "MissionWindow", "DailyRewardsWindow",
+        "LeagueRankingControllerWindow",
+        "CustomizationWindow", "CustomRoom", "TrophyRoadWindow", "AcademyV2Window", "EventModeSelectionWindow", "UISpinWheel", "SettingWindowV2",
+        "UIDownloadWindow",
     ];
 
     public override void Build()

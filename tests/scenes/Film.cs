@@ -4,7 +4,10 @@ using SkiaSharp;
 
 namespace Quorvale.Scenes;
 
-/// <summary>Keeps a picture of the window every quarter of a second, or every GAP seconds, and saves them all as one sheet. Slow motion is as long in it as it is for who looks on.</summary>
+/// <summary>
+/// Keeps a picture of the window every quarter of a second, or every GAP seconds, and saves them all as one sheet. Slow motion is
+/// as long in it as it is for who looks on.
+/// </summary>
 public sealed class Film : GameSystem
 {
     private const int Whole = 4096;
@@ -31,7 +34,8 @@ public sealed class Film : GameSystem
     {
         if (file != null) return;
         (file, next) = (into, Time.RealNow);
-        if (Game.Current.Host is WindowHost { WantsPicture: null } window) window.UpdatesForEachPicture = Math.Max(1, (int)Math.Round(Gap / Clock.FrameSeconds));
+        if (Game.Current.Host is WindowHost { WantsPicture: null } window)
+            window.UpdatesForEachPicture = Math.Max(1, (int)Math.Round(Gap / Clock.FrameSeconds));
     }
 
     public override void Draw()

@@ -3,11 +3,15 @@ using Quorvale.Tests;
 
 namespace Quorvale.Scenes;
 
-/// <summary>The first minutes of a new player, who does what he is told: from the title over his lessons, his kit and his upgrade to his first match. FROM=lobby leaves the lessons out, FROM=skip skips them as a player does; SAVE=FILE.png keeps that.</summary>
+/// <summary>
+/// The first minutes of a new player, who does what he is told: from the title over his lessons, his kit and his upgrade to his first match.
+/// FROM=lobby leaves the lessons out, FROM=skip skips them as a player does; SAVE=FILE.png keeps that.
+/// </summary>
 public sealed class FirstDay : OwnGame
 {
     private static readonly bool Skips = Environment.GetEnvironmentVariable("FROM") == "skip";
-    private static readonly string[] Doorsteps = ["CONTINUE", "START PLAYING", "NEW HERE", "CONFIRM", .. Skips ? ["SKIP TUTORIAL", "YES", "SAVE"] : Array.Empty<string>()];
+    private static readonly string[] Doorsteps = ["CONTINUE", "START PLAYING", "NEW HERE", "CONFIRM",
+        .. Skips ? ["SKIP TUTORIAL", "YES", "SAVE"] : Array.Empty<string>()];
 
     private int door;
     private bool isOut;

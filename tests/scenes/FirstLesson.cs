@@ -30,7 +30,8 @@ public class FirstLesson : TestScene
             Side, Stadium: StadiumName.Outdoor_Mumbai, Kind: MatchType.eTutorialMatch)).Match;
         match.Sounds = SoundManager.Instance;
         if (Environment.GetEnvironmentVariable("HAND") == "1") Evening.Listen();
-        if (int.TryParse(Environment.GetEnvironmentVariable("PUPIL"), out var clumsiness)) (Game.Service<Pupil>().IsListening, Game.Service<Pupil>().Clumsiness, Game.Service<Pupil>().Slowness) = (true, clumsiness, 2);
+        if (int.TryParse(Environment.GetEnvironmentVariable("PUPIL"), out var clumsiness))
+            (Game.Service<Pupil>().IsListening, Game.Service<Pupil>().Clumsiness, Game.Service<Pupil>().Slowness) = (true, clumsiness, 2);
         if (Environment.GetEnvironmentVariable("SAVE") is not { Length: > 0 } file) return;
         var film = Game.Service<Film>();
         film.Gap = double.TryParse(Environment.GetEnvironmentVariable("GAP"), out var gap) ? gap : 1;

@@ -4,9 +4,14 @@ using Quorvale.Tests;
 namespace Quorvale.Scenes;
 
 /// <summary>
-/// The whole game, led by the hand: STEPS="SQUAD;ARJUN;film:sheet.png;COMPARE;wait:2;end" presses what bears these words or names, one after the other; "PLAY *" is the last that begins so.
-/// The way into the lobby is found without being told. "rich" gives cards, coins and trophies, "legends" everybody, "stars" a match to remember, "week" the end of a league week, "unheard" a backend that answers nothing, "kill:NAME" ends the program at once after a press, "measure:SQUAD" tells what a screen costs, "film:FILE" keeps pictures from
-/// then on (GAP seconds apart), "shot:FILE" one, "type:FIELD=TEXT" fills in a field, "player" lets a good player play all matches, "flow:STATE" waits until the game has come there, "name:LONG" calls the player so, "hurry" needn't look like anything, "open:WINDOW" opens a screen, "days:3" lets days go by, "end" closes the game.
+/// The whole game, led by the hand: STEPS="SQUAD;ARJUN;film:sheet.png;COMPARE;wait:2;end" presses what bears these words or names, one after the
+/// other; "PLAY *" is the last that begins so. The way into the lobby is found without being told. "rich" gives cards, coins and trophies,
+/// "legends" everybody, "stars" a match to remember, "week" the end of a league week, "unheard" a backend that answers nothing, "kill:NAME" ends
+/// the program at once after a press, "measure:SQUAD" tells what a screen costs, "film:FILE" keeps pictures from then on (GAP seconds apart),
+/// "shot:FILE" one, "type:FIELD=TEXT" fills in a field,
+/// "player" lets a good player play all matches, "flow:STATE" waits until the game has come there, "name:LONG" calls the player so, "hurry" needn't
+/// look like anything, "open:WINDOW" opens a screen,
+/// "days:3" lets days go by, "end" closes the game.
 /// </summary>
 public sealed class Guided : RichLobby
 {
@@ -37,7 +42,8 @@ public sealed class Guided : RichLobby
         private IEnumerable<Wait> Lead()
         {
             var isKnown = Environment.GetEnvironmentVariable("KEEP") is { } home && File.Exists(Path.Combine(home, "backend", "players.db"));
-            foreach (var step in (isKnown ? IntoTheLobby[^2..] : IntoTheLobby).Concat((Environment.GetEnvironmentVariable("STEPS") ?? "").Split(';', StringSplitOptions.RemoveEmptyEntries)))
+            foreach (var step in (isKnown ? IntoTheLobby[^2..]
+                : IntoTheLobby).Concat((Environment.GetEnvironmentVariable("STEPS") ?? "").Split(';', StringSplitOptions.RemoveEmptyEntries)))
             {
                 var (what, value) = step.Split(':', 2) is [var verb, var rest] ? (verb, rest) : ("press", step);
                 switch (what)
@@ -101,7 +107,10 @@ public sealed class Guided : RichLobby
             UIFrame.Instance!.OpenWindow(UIController.UIWindowName.LeagueLastWeekStanding, new LeagueLastWeekProperties(last, now));
         }
 
-        /// <summary>What the frame costs in which a screen opens, and those in which its list runs past: work of the game's own thread, whoever else uses the machine.</summary>
+        /// <summary>
+        /// What the frame costs in which a screen opens, and those in which its list runs past: work of the game's
+        /// own thread, whoever else uses the machine.
+        /// </summary>
         private static IEnumerable<Wait> Measure(string words)
         {
             var before = Worked;

@@ -16,7 +16,8 @@ public sealed class LineUp : Cricketers
         for (var i = 0; i < line.Length; i++)
         {
             var x = new[] { 0.95f, 0, -0.95f, -1.55f, 1.65f }[i];
-            var legend = Cricketer(line[i].Item1, i == 4 ? Batter : i == 3 ? Fielder : Himself, x, i is 3 or 4 ? -4.1f : i == 1 ? -3 : -3.4f, 180, i == 4 ? "ReadyForShot" : "Idle");
+            var legend = Cricketer(line[i].Item1, i == 4 ? Batter : i == 3 ? Fielder : Himself, x,
+                i is 3 or 4 ? -4.1f : i == 1 ? -3 : -3.4f, 180, i == 4 ? "ReadyForShot" : "Idle");
             if (i is 0 or 4) Give(legend, "bat", Vector3.Zero);
         }
         (Camera.Position, Camera.Object.LocalEuler, Camera.FieldOfView) = (new Vector3(0, 1.25f, -7.6f), new Vector3(2, 0, 0), 34);

@@ -2,7 +2,10 @@ using Quorvale.Engine;
 
 namespace Quorvale.Scenes;
 
-/// <summary>The films of the coach: before the first match, and READY! leads to how a stroke is played. FROM=rules shows what cricket is, SAVE=FILE.png keeps it.</summary>
+/// <summary>
+/// The films of the coach: before the first match, and READY! leads to how a stroke is played. FROM=rules shows
+/// what cricket is, SAVE=FILE.png keeps it.
+/// </summary>
 public sealed class LittleFilms : TestScene
 {
     public override void Build()
@@ -15,7 +18,8 @@ public sealed class LittleFilms : TestScene
             _ = new GameInShort(canvas, static () => { });
             return;
         }
-        _ = new FirstMatchPopup(canvas, earnsKit: true, () => _ = new InGameMiniVideo(canvas, static stage => new StrokeFilm(stage, isSwipe: false), static () => { }, static () => { }));
+        _ = new FirstMatchPopup(canvas, earnsKit: true,
+            () => _ = new InGameMiniVideo(canvas, static stage => new StrokeFilm(stage, isSwipe: false), static () => { }, static () => { }));
         if (Environment.GetEnvironmentVariable("FROM") == "stroke") canvas.After(0.5f, () => ((Pressable)Game.Current.See("READY!")).Click());
     }
 }

@@ -4,7 +4,9 @@ using SkiaSharp;
 
 namespace Quorvale.Scenes;
 
-/// <summary>For whoever makes figures: any legend doing anything, before a plain colour, in each quality. Arrow keys turn the figure and change what it does.</summary>
+/// <summary>
+/// For whoever makes figures: any legend doing anything, before a plain colour, in each quality. Arrow keys turn the figure and change what it does.
+/// </summary>
 public sealed class LookDevelopment : TestScene
 {
     private static readonly (string Name, SKColor Colour)[] Backgrounds =
@@ -18,7 +20,10 @@ public sealed class LookDevelopment : TestScene
 
     public override void Build()
     {
-        new SceneObject("camera") { Position = new Vector3(0, 1.25f, 4.6f), LocalEuler = new Vector3(1, 180, 0), Tag = "MainCamera" }.Add<Camera>(static camera => camera.FieldOfView = 34);
+        new SceneObject("camera")
+        {
+            Position = new Vector3(0, 1.25f, 4.6f), LocalEuler = new Vector3(1, 180, 0), Tag = "MainCamera",
+        }.Add<Camera>(static camera => camera.FieldOfView = 34);
         var canvas = new Canvas("tools");
         told = new Label(canvas, "", Style.Heading, Colour.White) { Place = Place.Top(30), Outline = 5 };
         var tools = new Column(canvas) { Place = Place.TopLeft(40, 110), Gap = 16 };

@@ -8,7 +8,8 @@ namespace Quorvale.Scenes;
 
 /// <summary>
 /// The lobby of somebody with many friends: some are here, some play, some have gone. They accept every challenge. C lets one of them
-/// challenge the player, G sends gifts. FRIENDS=2 leaves him so few. WIDE=200 finds him so many more friends, all with the widest names, and gives him such a name himself.
+/// challenge the player, G sends gifts. FRIENDS=2 leaves him so few. WIDE=200 finds him so many more friends, all with the widest
+/// names, and gives him such a name himself.
 /// </summary>
 public class ManyFriends : RichLobby
 {
@@ -34,10 +35,13 @@ public class ManyFriends : RichLobby
         {
             Doorstep.Agree();
             hasArrived |= UIFrame.Instance?.GetCurrentWindow() is LobbyWindow;
-            if (!hasArrived && Doorsteps.LastOrDefault(static each => Game.Current.Reaches(each) && Game.Current.See(each) is Pressable { IsEnabled: true }) is { } step) ((Pressable)Game.Current.See(step)).Click();
+            if (!hasArrived
+                && Doorsteps.LastOrDefault(static each => Game.Current.Reaches(each) && Game.Current.See(each) is Pressable { IsEnabled: true }) is { } step)
+                ((Pressable)Game.Current.See(step)).Click();
             if (all.Count == 0 && hasArrived && Game.First<Helper>() is { } helper)
             {
-                for (var i = 0; i < Names.Length; i++) all.Add(new Somebody(helper.Server.Result.Server, Names[i], i, UserSession.Instance.PlayerVID, UserSession.Instance.UserId));
+                for (var i = 0; i < Names.Length; i++)
+                    all.Add(new Somebody(helper.Server.Result.Server, Names[i], i, UserSession.Instance.PlayerVID, UserSession.Instance.UserId));
                 _ = Accept();
             }
             if (Game.Current.Host.KeysPressed.Contains(Key.C)) all[0].Say("PARTY_INVITE");
@@ -60,11 +64,14 @@ public class ManyFriends : RichLobby
     {
         var (me, ended) = (UserSession.Instance, DateTimeOffset.UtcNow.ToUnixTimeSeconds() - 5000 * (number + 1));
         var legends = DataContainer.Instance.allCharactersDataHolderObj.CharacterFixedDataList;
-        PlayedCharData[] Squad(int from) => [.. legends.Skip(from).Take(7).Select(static (each, i) => new PlayedCharData { Id = each.id, Level = 2 + i * 3 % 9 })];
+        PlayedCharData[] Squad(int from) =>
+            [.. legends.Skip(from).Take(7).Select(static (each, i) => new PlayedCharData { Id = each.id, Level = 2 + i * 3 % 9 })];
         var match = new MatchHistory
         {
-            UserId = me.UserId, Name = me.Username, TeamBadge = me.userBadgeId, Stadium = number == 0 ? "Outdoor_Jamaica" : "Indoor_Kolkata", IsWinner = number == 0, Timestamp = ended, Runs = 34, Wickets = 2, Overs = 2, TotalTrophies = 240, PlayedChars = { Squad(0) },
-            Opponent = new HistoryData { UserId = friend.Id, Name = friend.Name, Runs = 28 + 10 * number, Wickets = 4, Overs = 1.5f, TotalTrophies = 310, PlayedChars = { Squad(9 + number) } },
+            UserId = me.UserId, Name = me.Username, TeamBadge = me.userBadgeId, Stadium = number == 0 ? "Outdoor_Jamaica" : "Indoor_Kolkata",
+            IsWinner = number == 0, Timestamp = ended, Runs = 34, Wickets = 2, Overs = 2, TotalTrophies = 240, PlayedChars = { Squad(0) },
+            Opponent = new HistoryData { UserId = friend.Id, Name = friend.Name, Runs = 28 + 10 * number, Wickets = 4, Overs = 1.5f,
+                TotalTrophies = 310, PlayedChars = { Squad(9 + number) } },
         };
         Game.First<Helper>()!.Server.Result.Server.Do(me.UserId, call =>
         {
@@ -93,8 +100,10 @@ public class ManyFriends : RichLobby
         {
             (this.server, this.number, this.other, Name) = (server, number, other, name);
             token = "";
-            token = Json.Read<Session>(Ask(Routes.AuthenticateDevice, new AuthenticateDeviceRequest { Id = Guid.NewGuid().ToString(), Create = true, Vars = { ["DeviceOS"] = "test" } })).Token;
-            Id = Json.Read<GetPlayerDetailsReply>(server.Answer("GET", Routes.GetPlayerDetails.Address("", false).Split('?')[0], "", "Bearer " + token).Body).User.Id;
+            token = Json.Read<Session>(Ask(Routes.AuthenticateDevice,
+                new AuthenticateDeviceRequest { Id = Guid.NewGuid().ToString(), Create = true, Vars = { ["DeviceOS"] = "test" } })).Token;
+            Id = Json.Read<GetPlayerDetailsReply>(server.Answer("GET",
+                Routes.GetPlayerDetails.Address("", false).Split('?')[0], "", "Bearer " + token).Body).User.Id;
             Ask(Routes.SetUsername, new UpdateUserNameRequest { UserName = name });
             Ask(Routes.AddFriends, new AddFriendsRequest { Usernames = { vid } });
         }
@@ -108,7 +117,8 @@ public class ManyFriends : RichLobby
             server.Presence.Opened(this);
             Tell(new TcpRequest { Action = NetworkAction.Auth, UserAuth = new UserAuthServer { Token = token } });
             Tell(new TcpRequest { Action = NetworkAction.OnlineFriendStatusNotify });
-            Say("PLAYER_STATE", ("PlayerState", number == 2 ? "IN_A_MATCH" : "LOBBY"), ("PlayerStateTime", $"{DateTimeOffset.UtcNow.ToUnixTimeSeconds() - 200}"));
+            Say("PLAYER_STATE", ("PlayerState", number == 2 ? "IN_A_MATCH" : "LOBBY"),
+                ("PlayerStateTime", $"{DateTimeOffset.UtcNow.ToUnixTimeSeconds() - 200}"));
             if (number == 4) server.Presence.Closed(this);
         }
 
@@ -137,7 +147,9 @@ public class ManyFriends : RichLobby
 
         private void Tell(TcpRequest request) => server.Presence.Receive(this, request.ToByteArray());
 
-        private string Ask<TRequest, TReply>(Route<TRequest, TReply> route, TRequest request) where TRequest : IMessage<TRequest>, new() where TReply : IMessage<TReply>, new() =>
-            server.Answer("POST", route.Address(), "", token == "" ? "Basic " + Convert.ToBase64String("scene:"u8) : "Bearer " + token, Json.Write(request)).Body;
+        private string Ask<TRequest, TReply>(Route<TRequest, TReply> route, TRequest request) where TRequest : IMessage<TRequest>, new()
+            where TReply : IMessage<TReply>, new() =>
+            server.Answer("POST", route.Address(), "",
+                token == "" ? "Basic " + Convert.ToBase64String("scene:"u8) : "Bearer " + token, Json.Write(request)).Body;
     }
 }

@@ -63,8 +63,10 @@ public sealed class ManyMatches : RichLobby
                 while (!HasResult)
                 {
                     // The backend lives by the clock, however much the game hurries.
-                    if (!hasBegun && since.Elapsed.TotalMinutes > 10) throw new TimeoutException($"No match begins from {UIFrame.Instance?.GetCurrentWindow()?.ScreenId}: {string.Join(", ", Game.All<Pressable>().Where(static each => each.IsClickable))}");
-                    if (!hasBegun || IsInLobby) Go("new badge", "new tour", "GOT IT", "PROCEED", "play tour", "PLAY", "COLLECT", "SHOW ALL", "CONTINUE", "OK", "CLAIM");
+                    if (!hasBegun && since.Elapsed.TotalMinutes > 10)
+                        throw new TimeoutException($"No match begins from {UIFrame.Instance?.GetCurrentWindow()?.ScreenId}: {string.Join(", ", Game.All<Pressable>().Where(static each => each.IsClickable))}");
+                    if (!hasBegun || IsInLobby)
+                        Go("new badge", "new tour", "GOT IT", "PROCEED", "play tour", "PLAY", "COLLECT", "SHOW ALL", "CONTINUE", "OK", "CLAIM");
                     Go("BAT", "BOWL");
                     yield return Wait.RealSeconds(0.5f);
                 }
@@ -74,7 +76,8 @@ public sealed class ManyMatches : RichLobby
                     Go("EXIT TO LOBBY", "new tour", "YOUR NEW LEGEND", "CONTINUE", "COLLECT", "SHOW ALL", "OK", "CLAIM");
                     yield return Wait.RealSeconds(0.5f);
                     // News may hold him up, such as a tour that opens.
-                    if (tries > 20 && GameFlowManager.Instance.GetCurrentGameFlowState == GameFlowState.eLobbyState) UIFrame.Instance!.OpenWindow(UIWindowName.LobbyWindow);
+                    if (tries > 20 && GameFlowManager.Instance.GetCurrentGameFlowState == GameFlowState.eLobbyState)
+                        UIFrame.Instance!.OpenWindow(UIWindowName.LobbyWindow);
                 }
                 played = null;
                 Hurry(Setting("CALM", 6));
@@ -103,9 +106,11 @@ public sealed class ManyMatches : RichLobby
             if (Game.Current.Host is WindowHost window) window.UpdatesForEachPicture = updatesForEachPicture;
         }
 
-        private static bool IsInLobby => GameFlowManager.HasInstance && GameFlowManager.Instance.GetCurrentGameFlowState == GameFlowState.eLobbyState && UIFrame.Instance?.GetCurrentWindow() is LobbyWindow;
+        private static bool IsInLobby => GameFlowManager.HasInstance && GameFlowManager.Instance.GetCurrentGameFlowState == GameFlowState.eLobbyState
+            && UIFrame.Instance?.GetCurrentWindow() is LobbyWindow;
 
-        private static bool HasResult => GameFlowManager.Instance.GetCurrentGameFlowState is GameFlowState.eMatchResultState && Game.Current.Reaches("SCOREBOARD");
+        private static bool HasResult => GameFlowManager.Instance.GetCurrentGameFlowState is GameFlowState.eMatchResultState
+            && Game.Current.Reaches("SCOREBOARD");
 
         /// <summary>Presses the first of these that can be pressed.</summary>
         private static void Go(params ReadOnlySpan<string> words)
@@ -133,6 +138,7 @@ public sealed class ManyMatches : RichLobby
 
         /// <summary>Megabytes of this process that lie in memory.</summary>
         private static long Resident(string kind) =>
-            long.Parse(File.ReadLines("/proc/self/status").First(line => line.StartsWith(kind, StringComparison.Ordinal)).Split(' ', StringSplitOptions.RemoveEmptyEntries)[^2], CultureInfo.InvariantCulture) >> 10;
+            long.Parse(File.ReadLines("/proc/self/status").First(line => line.StartsWith(kind, StringComparison.Ordinal))
+                .Split(' ', StringSplitOptions.RemoveEmptyEntries)[^2], CultureInfo.InvariantCulture) >> 10;
     }
 }

@@ -15,11 +15,17 @@ public sealed class ManyThings : TestScene
         for (var i = 0; i < Rows * Columns; i++)
         {
             var (row, column) = (i / Columns, i % Columns);
-            var thing = new SceneObject("thing") { Position = new Vector3((column - Columns / 2f) * 0.7f, 0.05f, row * 0.9f - 8), LocalEuler = new Vector3(0, i * 37 % 360, 0) };
+            var thing = new SceneObject("thing")
+            {
+                Position = new Vector3((column - Columns / 2f) * 0.7f, 0.05f, row * 0.9f - 8), LocalEuler = new Vector3(0, i * 37 % 360, 0),
+            };
             thing.Add<ModelView>(view => view.Model = Assets.Get<Model>(models[row % models.Length]));
             if (row % models.Length != 1) thing.Add<Hop>(hop => hop.Start = column * 0.25f + row * 0.4f);
         }
-        new SceneObject("camera") { Position = new Vector3(0, 5, -16), LocalEuler = new Vector3(16, 0, 0), Tag = "MainCamera" }.Add<Camera>(camera => camera.FieldOfView = 50);
+        new SceneObject("camera")
+        {
+            Position = new Vector3(0, 5, -16), LocalEuler = new Vector3(16, 0, 0), Tag = "MainCamera",
+        }.Add<Camera>(camera => camera.FieldOfView = 50);
         new SceneObject("speed").Add<Speedometer>();
     }
 

@@ -53,7 +53,8 @@ public sealed class MatchParts : TestScene
         clock.Tween(9, t => clock.Set(9 - 9 * t, 9)).Repeat();
 
         var meter = new NeedleMeter(canvas) { Place = Place.Bottom(210), Pin = "spin" };
-        meter.ShowFields(NeedleField.Outside, NeedleField.NoBall, NeedleField.Safe, NeedleField.Safe, NeedleField.Safe, NeedleField.Variation, NeedleField.Safe, NeedleField.NoBall, NeedleField.Outside);
+        meter.ShowFields(NeedleField.Outside, NeedleField.NoBall, NeedleField.Safe, NeedleField.Safe, NeedleField.Safe, NeedleField.Variation,
+            NeedleField.Safe, NeedleField.NoBall, NeedleField.Outside);
         meter.Tween(-1, 1, 1.2f, value => meter.Needle = value).Repeat(0, backAndForth: true);
         var sling = new BowlingBallControl(canvas) { Place = Place.Bottom(274), Pull = 0.7f, Lean = 6 };
         sling.Read("132", "12°");
@@ -67,7 +68,8 @@ public sealed class MatchParts : TestScene
     {
         protected override void Paint(Pen pen, SKRect box)
         {
-            for (var i = 0; i < box.Height / 80; i++) pen.Plate(new SKRect(0, i * 80, box.Width, i * 80 + 81), 0, i % 2 == 0 ? pen.Theme[Role.Grass].Base : pen.Theme[Role.Grass].Light);
+            for (var i = 0; i < box.Height / 80; i++)
+                pen.Plate(new SKRect(0, i * 80, box.Width, i * 80 + 81), 0, i % 2 == 0 ? pen.Theme[Role.Grass].Base : pen.Theme[Role.Grass].Light);
         }
     }
 }

@@ -3,7 +3,9 @@ using Quorvale.Tests;
 
 namespace Quorvale.Scenes;
 
-/// <summary>How a match begins: the ground, and both sides. PLACE=Indoor_Kolkata shows another ground; with SAVE=FILE.png it is kept as a strip of pictures.</summary>
+/// <summary>
+/// How a match begins: the ground, and both sides. PLACE=Indoor_Kolkata shows another ground; with SAVE=FILE.png it is kept as a strip of pictures.
+/// </summary>
 public sealed class Opening : TestScene
 {
     public override void Build()
@@ -14,7 +16,8 @@ public sealed class Opening : TestScene
         DataContainer.Instance.toursData.currentTourIndex = PlayedMatch.UsualTour;
         Ground(ground);
         if (Environment.GetEnvironmentVariable("SAVE") is { Length: > 0 } file) Game.Service<Film>().Begin(file);
-        var opening = MatchOpening.Begin(StadiumIntroCutscene.Over(ground).Get<StadiumIntroCutscene>()!, ground, PlayedMatch.Squad(0), PlayedMatch.Squad(1), mayBeSkipped: true);
+        var opening = MatchOpening.Begin(StadiumIntroCutscene.Over(ground).Get<StadiumIntroCutscene>()!, ground, PlayedMatch.Squad(0),
+            PlayedMatch.Squad(1), mayBeSkipped: true);
         var panel = new StadiumIntroPanel(new Canvas("Names"));
         var report = new GroundReport(panel, PitchType.Spin, 1, 1, Fixture.RadiusOf(ground)) { Place = Place.Bottom(56) };
         report.ComeFrom(0, -300);

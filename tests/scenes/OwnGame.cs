@@ -10,7 +10,10 @@ public abstract class OwnGame : TestScene
     public override void Build()
     {
         // A match that is played in leaps lasts only seconds: the backend has to believe it.
-        var server = new LocalServer(Environment.GetEnvironmentVariable("KEEP") is { } home ? Path.Combine(home, "backend") : null, isForDeveloper: true) { IsOpen = hasOpenHouse };
+        var server = new LocalServer(Environment.GetEnvironmentVariable("KEEP") is { } home ? Path.Combine(home, "backend") : null, isForDeveloper: true)
+        {
+            IsOpen = hasOpenHouse,
+        };
         (AppConfig.Servers.GetReady, AppConfig.Servers.HasOpenHouse) = (() => server.Tell(AppConfig.Servers), hasOpenHouse);
         var helper = new SceneObject("Helper");
         helper.Add<Helper>(each => (each.Scene, each.Server) = (this, server));

@@ -6,7 +6,8 @@ namespace Quorvale.Scenes;
 /// <summary>All legends side by side, each as he waits to be chosen, and the wicket in front of them, which falls in every way it can.</summary>
 public sealed class Parade : TestScene
 {
-    private static readonly string[] Falls = ["StumpEntryPoint", "MiddleStumpSlow", "MiddleStumpFast", "RightStumpFast", "LeftandMiddleFastFlying", "StumpFastFlying"];
+    private static readonly string[] Falls = ["StumpEntryPoint", "MiddleStumpSlow", "MiddleStumpFast", "RightStumpFast",
+        "LeftandMiddleFastFlying", "StumpFastFlying"];
 
     public override void Build()
     {
@@ -15,13 +16,18 @@ public sealed class Parade : TestScene
         for (var i = 0; i < legends.Length; i++)
         {
             var name = legends[i].Name.ToLowerInvariant();
-            var figure = new SceneObject(name, new SceneObject("place") { Position = new Vector3(i % 9 * 1.3f - 5.2f, 0, -1.8f * (i / 9)), LocalEuler = new Vector3(0, i % 9 * -3 + 12, 0) });
+            var figure = new SceneObject(name, new SceneObject("place") { Position = new Vector3(i % 9 * 1.3f - 5.2f, 0, -1.8f * (i / 9)),
+                LocalEuler = new Vector3(0, i % 9 * -3 + 12, 0) });
             var animator = figure.Add<Animator>(a => a.Model = Assets.Get<Model>(name));
             var view = figure.Add<ModelView>(v => (v.Model, v.FarModel) = (Assets.Get<Model>(name), Assets.Get<Model>(name + "_far")));
             view.Show(Cricketers.Himself);
             animator.Play("InfoScreenIdle_" + legends[i].Key, from: i * 0.17f % 1);
             if (animator.NoteOf(animator.State, "Bat") > 0) animator.Bone("Hold.R").Add<ModelView>(v => v.Model = Assets.Get<Model>("bat"));
-            else if (animator.NoteOf(animator.State, "Ball") > 0) new SceneObject("ball", animator.Bone("Hold.R")) { LocalPosition = new Vector3(-0.035f, 0, 0.026f) }.Add<ModelView>(v => v.Model = Assets.Get<Model>("ball"));
+            else if (animator.NoteOf(animator.State, "Ball") > 0)
+                new SceneObject("ball", animator.Bone("Hold.R"))
+                {
+                    LocalPosition = new Vector3(-0.035f, 0, 0.026f),
+                }.Add<ModelView>(v => v.Model = Assets.Get<Model>("ball"));
         }
         for (var i = 0; i < Falls.Length; i++)
         {
@@ -30,7 +36,10 @@ public sealed class Parade : TestScene
             wicket.Add<ModelView>(v => v.Model = Assets.Get<Model>("stumps"));
             Fall(animator, Falls[i]);
         }
-        new SceneObject("camera") { Position = new Vector3(0, 3.6f, 9.5f), LocalEuler = new Vector3(14, 180, 0), Tag = "MainCamera" }.Add<Camera>(camera => camera.FieldOfView = 46);
+        new SceneObject("camera")
+        {
+            Position = new Vector3(0, 3.6f, 9.5f), LocalEuler = new Vector3(14, 180, 0), Tag = "MainCamera",
+        }.Add<Camera>(camera => camera.FieldOfView = 46);
         new SceneObject("speed").Add<Speedometer>();
     }
 

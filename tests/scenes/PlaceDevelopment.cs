@@ -15,11 +15,16 @@ public sealed class PlaceDevelopment : TestScene
         var hall = Enum.Parse<StadiumName>(Environment.GetEnvironmentVariable("PLACE") ?? nameof(StadiumName.Indoor_Kolkata));
         Ground(hall);
         var camera = new SceneObject("camera") { Position = new Vector3(0, 4, -8), Tag = "MainCamera" }.Add<Camera>(static camera => camera.FieldOfView = 50);
-        camera.Object.Add<WallCollide>(wall => wall.Layout = Tables.Get<ArenaTable>("arena").Layouts.ContainsKey(hall.ToString()) ? hall.ToString() : Tables.Get<ArenaTable>("arena").Layouts.Keys.First());
+        camera.Object.Add<WallCollide>(wall => wall.Layout = Tables.Get<ArenaTable>("arena").Layouts.ContainsKey(hall.ToString()) ? hall.ToString()
+            : Tables.Get<ArenaTable>("arena").Layouts.Keys.First());
         var canvas = new Canvas("tools");
         new Button(canvas, "THICK AIR", () => new SceneObject("air").Add<FogSettingsResetter>()) { Place = Place.TopLeft(40, 40) };
-        Widget[] boxes = [.. Enumerable.Range(0, 3).Select(i => new Panel(canvas, PanelKind.Float) { Name = $"box {i}", Place = Place.BottomLeft(60 + 330 * i, 60 + 50 * i, 300, 160) })];
-        new Label(canvas, "", Style.Strong, Colour.White) { Name = "overlaps", Place = Place.Top(40), Outline = 5 }.Add<OverlapTest>(test => test.Boxes = boxes);
+        Widget[] boxes = [.. Enumerable.Range(0, 3)
+            .Select(i => new Panel(canvas, PanelKind.Float) { Name = $"box {i}", Place = Place.BottomLeft(60 + 330 * i, 60 + 50 * i, 300, 160) })];
+        new Label(canvas, "", Style.Strong, Colour.White)
+        {
+            Name = "overlaps", Place = Place.Top(40), Outline = 5,
+        }.Add<OverlapTest>(test => test.Boxes = boxes);
     }
 
     /// <summary>Where somebody clicks on a wall, a ball has hit it.</summary>
@@ -30,7 +35,8 @@ public sealed class PlaceDevelopment : TestScene
         protected override void OnUpdate()
         {
             foreach (var touch in Game.Current.Host.Touches)
-                if (touch.Phase == TouchPhase.Began && Hit(Object.Get<Camera>()!.ToRay(touch.Position)) is { } at) BallPositionDetermine.ShowImpact(WorthOf(at), at);
+                if (touch.Phase == TouchPhase.Began && Hit(Object.Get<Camera>()!.ToRay(touch.Position)) is { } at)
+                    BallPositionDetermine.ShowImpact(WorthOf(at), at);
         }
 
         private static Vector3? Hit(Ray sight)
@@ -81,7 +87,8 @@ public sealed class PlaceDevelopment : TestScene
             var pointer = Game.Service<Canvases>().FromWindow(Game.Current.Host.Hover);
             ((Label)Object).Text = $"Pointer overlaps: {Which(Overlaps)}   Pointer contains: {Which(box => IsWithin(box.ToCanvas(box.Box.Min)))}";
 
-            string Which(Func<Widget, bool> such) => string.Join(", ", Boxes.Index().Where(each => such(each.Item)).Select(static each => each.Index)) is { Length: > 0 } found ? found : "none";
+            string Which(Func<Widget, bool> such) =>
+                string.Join(", ", Boxes.Index().Where(each => such(each.Item)).Select(static each => each.Index)) is { Length: > 0 } found ? found : "none";
 
             bool IsWithin(Vector2 point) => Vector2.Abs(point - pointer) is var off && off.X <= Half.X && off.Y <= Half.Y;
 

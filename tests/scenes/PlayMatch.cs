@@ -3,7 +3,10 @@ using Quorvale.Tests;
 
 namespace Quorvale.Scenes;
 
-/// <summary>A short match for a hand on the mouse: bat first. SCENE=PlayBatting tests/scenes/evening start FOLDER plays it by looking at pictures; with MATCHES=1 he has just begun.</summary>
+/// <summary>
+/// A short match for a hand on the mouse: bat first. SCENE=PlayBatting tests/scenes/evening start FOLDER plays it by looking at
+/// pictures; with MATCHES=1 he has just begun.
+/// </summary>
 public class PlayBatting : TestScene
 {
     private const string IceBat = "636f9418057c733f5f9ea24c", GoldenBall = "637331e8bec8f55d46193704";
@@ -27,7 +30,8 @@ public class PlayBatting : TestScene
         (own.Bat, own.Ball) = (IceBat, GoldenBall);
         own.characterSharedDataList = [.. own.characterSharedDataList.Select(static each => new CharacterSharedData(each.mCharacterId, Level))];
         var match = ShortMatch.Start(new ShortMatchSetup(own, PlayedMatch.Squad(1), Side, Stadium: Stadium, LetsPlayerChoose: true)).Match;
-        (match.Sounds, match.Fixture.GetCurrentMatchCount) = (SoundManager.Instance, int.TryParse(Environment.GetEnvironmentVariable("MATCHES"), out var played) ? played : 9);
+        (match.Sounds, match.Fixture.GetCurrentMatchCount) =
+            (SoundManager.Instance, int.TryParse(Environment.GetEnvironmentVariable("MATCHES"), out var played) ? played : 9);
         if (Environment.GetEnvironmentVariable("KEEP") != null) Evening.Listen(hand: null);
         // SAVE=FILE.png keeps the first seconds as a strip of pictures.
         if (Environment.GetEnvironmentVariable("SAVE") is not { Length: > 0 } file) return;

@@ -10,7 +10,10 @@ if (chosen is null)
     return args.Length == 0 ? 0 : 1;
 }
 var size = args.Length > 1 ? args[1].Split('x').Select(int.Parse).ToArray() : [1280, 720];
-using var host = new WindowHost($"Quorvale: {chosen.Name}", size[0], size[1]) { DataFolder = Path.Combine(Environment.GetEnvironmentVariable("KEEP") ?? ScratchFolder.New(), "data") };
+using var host = new WindowHost($"Quorvale: {chosen.Name}", size[0], size[1])
+{
+    DataFolder = Path.Combine(Environment.GetEnvironmentVariable("KEEP") ?? ScratchFolder.New(), "data"),
+};
 if (Environment.GetEnvironmentVariable("NOAHEAD") == null) Quorvale.ReadyAhead.Begin();
 // Whoever logs out, or lets friends in, begins anew.
 for (var again = true; again; host.QuitRequested &= !again)
@@ -20,7 +23,8 @@ for (var again = true; again; host.QuitRequested &= !again)
     ((TestScene)Activator.CreateInstance(chosen)!).Build();
     Quorvale.AppService.Instance.RestartRequested += () => host.QuitRequested = again = true;
     // Scenes that show one ball or one film begin to keep it themselves, when it comes.
-    if (Environment.GetEnvironmentVariable("SAVE") is { Length: > 0 } file && Environment.GetEnvironmentVariable("NOW") != null) Game.Service<Film>().Begin(file);
+    if (Environment.GetEnvironmentVariable("SAVE") is { Length: > 0 } file && Environment.GetEnvironmentVariable("NOW") != null)
+        Game.Service<Film>().Begin(file);
     host.Run(game);
 }
 return 0;

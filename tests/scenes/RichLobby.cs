@@ -6,8 +6,9 @@ using Quorvale.Engine;
 namespace Quorvale.Scenes;
 
 /// <summary>
-/// The whole game for somebody who knows it already. R makes him richer: more trophies, coins, gems, cards, spins and a level of the academy each time. K wins him a match, F finds him friends, L brings him all legends, O lets whoever runs the server hold a battle pass and a club table (seen from the next start on), E opens the event, D lets a day go by.
-/// KEEP=FOLDER keeps him and his backend for the next time.
+/// The whole game for somebody who knows it already. R makes him richer: more trophies, coins, gems, cards, spins and a level of the academy each
+/// time. K wins him a match, F finds him friends, L brings him all legends, O lets whoever runs the server hold a battle pass and a club table (seen
+/// from the next start on), E opens the event, D lets a day go by. KEEP=FOLDER keeps him and his backend for the next time.
 /// For two who meet: PORT=8090 opens this game's backend there, and GUEST=8090 lets another one come in. DEVELOPER=1 brings the developer's desk: F9.
 /// </summary>
 public class RichLobby : TestScene
@@ -25,7 +26,11 @@ public class RichLobby : TestScene
             return;
         }
         port = PortOf("PORT");
-        var settings = new BackendSettings { ServerKey = Password, OwnerKey = Owner, DeveloperTools = true, TeachesNewPlayers = false, GivesAway = true, PlayersMeetFrom = 4, Clock = static () => DateTimeOffset.UtcNow + Helper.Later };
+        var settings = new BackendSettings
+        {
+            ServerKey = Password, OwnerKey = Owner, DeveloperTools = true, TeachesNewPlayers = false, GivesAway = true, PlayersMeetFrom = 4,
+            Clock = static () => DateTimeOffset.UtcNow + Helper.Later,
+        };
         if (Environment.GetEnvironmentVariable("KEEP") is { } home) settings = settings with { DataFolder = Path.Combine(home, "backend") };
         if (port > 0) settings = settings with { HttpPort = port, RealtimePort = port + 1, PresencePort = port + 2 };
         var game = Game.Current;
@@ -86,12 +91,16 @@ public class RichLobby : TestScene
         private static void HoldClubNight(Server server)
         {
             var now = DateTimeOffset.UtcNow;
-            Order(Api.Routes.CreateBattlePass, new() { Config = new() { Id = "winter", Name = "Winter Pass", Enabled = true, StartTime = Timestamp.FromDateTimeOffset(now.AddHours(-1)), EndTime = Timestamp.FromDateTimeOffset(now.AddDays(20)) } });
+            Order(Api.Routes.CreateBattlePass, new() { Config = new() { Id = "winter", Name = "Winter Pass", Enabled = true,
+                StartTime = Timestamp.FromDateTimeOffset(now.AddHours(-1)), EndTime = Timestamp.FromDateTimeOffset(now.AddDays(20)) } });
             var gems = new Api.GlobalRewardsType { Id = "gems", Type = "gems", Unit = 50 };
-            Order(Api.Routes.CreateLeaderBoard, new() { LeaderboardId = "club", Title = "Club table", Description = "Ten points for each Saturday", Duration = 5 * 86400, RankRewards = { ["1"] = new() { Rewards = { gems } } } });
-            Order(Api.Routes.AddLeaderboardRecord, new() { LeaderboardId = "club", UserName = UserSession.Instance.Username, Score = 70, UpdateType = Api.UpdateType.Set });
+            Order(Api.Routes.CreateLeaderBoard, new() { LeaderboardId = "club", Title = "Club table", Description = "Ten points for each Saturday",
+                Duration = 5 * 86400, RankRewards = { ["1"] = new() { Rewards = { gems } } } });
+            Order(Api.Routes.AddLeaderboardRecord,
+                new() { LeaderboardId = "club", UserName = UserSession.Instance.Username, Score = 70, UpdateType = Api.UpdateType.Set });
 
-            void Order<TRequest, TReply>(Api.Route<TRequest, TReply> route, TRequest request) where TRequest : IMessage<TRequest>, new() where TReply : IMessage<TReply>, new() =>
+            void Order<TRequest, TReply>(Api.Route<TRequest, TReply> route, TRequest request) where TRequest : IMessage<TRequest>, new()
+                where TReply : IMessage<TReply>, new() =>
                 Log.Info($"{route}: {server.Answer(route.Method, route.Path, "", "Bearer " + Owner, Api.Json.Write(request)).Status}");
         }
 
@@ -102,8 +111,11 @@ public class RichLobby : TestScene
             {
                 var key = "Basic " + Convert.ToBase64String(System.Text.Encoding.UTF8.GetBytes("scene:"));
                 var session = Api.Json.Read<Api.Session>(server.Answer("POST", Api.Routes.AuthenticateDevice.Address(), "", key,
-                    Api.Json.Write(new Api.AuthenticateDeviceRequest { Id = Guid.NewGuid().ToString(), Create = true, Vars = { ["DeviceOS"] = "test" } })).Body);
-                if (i > 0) server.Answer("POST", Api.Routes.AddFriends.Address(), "", "Bearer " + session.Token, Api.Json.Write(new Api.AddFriendsRequest { Usernames = { vid } }));
+                    Api.Json.Write(new Api.AuthenticateDeviceRequest { Id = Guid.NewGuid().ToString(), Create = true,
+                        Vars = { ["DeviceOS"] = "test" } })).Body);
+                if (i > 0)
+                    server.Answer("POST", Api.Routes.AddFriends.Address(), "", "Bearer " + session.Token,
+                        Api.Json.Write(new Api.AddFriendsRequest { Usernames = { vid } }));
             }
         }
 
@@ -111,7 +123,8 @@ public class RichLobby : TestScene
         private static Api.MissionAccomplishment Story => new()
         {
             UserId = UserSession.Instance.UserId, UserRunsScored = 30, Scored4 = 3, Scored6 = 2, OpponentWicket = 3, BowlXDotBall = 4, PlayXMatchDay = 1,
-            BatsmenAbilityActivated = 2, RunBetweenWkt = 5, EmojiSend = 2, BowlSpecialDelivery = 2, BowlerAbilityActivated = 2, Bowl2OversWithoutExtraRun = 2, HitXRunWithBetterAbility = 8, HitXSixes = 4,
+            BatsmenAbilityActivated = 2, RunBetweenWkt = 5, EmojiSend = 2, BowlSpecialDelivery = 2, BowlerAbilityActivated = 2,
+            Bowl2OversWithoutExtraRun = 2, HitXRunWithBetterAbility = 8, HitXSixes = 4,
         };
 
         private static async Task Win()
@@ -125,12 +138,14 @@ public class RichLobby : TestScene
             UIFrame.Instance.ShowPanel(UIController.UIPanelName.KitPanel);
         }
 
-        public static Task Enrich() => Enrich(UserSession.Instance.UserCharacterInventory.Values.Select(static owned => new Api.InventoryCharacter { Id = owned.Id, Level = owned.Level, Units = owned.Units + 12 }), trophies: 100);
+        public static Task Enrich() => Enrich(UserSession.Instance.UserCharacterInventory.Values.Select(static owned =>
+            new Api.InventoryCharacter { Id = owned.Id, Level = owned.Level, Units = owned.Units + 12 }), trophies: 100);
 
         /// <summary>All legends come to him; one of them is news.</summary>
         public static async Task CallEverybody()
         {
-            await Enrich(DataContainer.Instance.allCharactersDataHolderObj.CharacterFixedDataList.Select(static (each, i) => new Api.InventoryCharacter { Id = each.id, Level = 1 + i % 12, Units = i * 3 % 20 }), trophies: 0);
+            await Enrich(DataContainer.Instance.allCharactersDataHolderObj.CharacterFixedDataList.Select(static (each, i) =>
+                new Api.InventoryCharacter { Id = each.id, Level = 1 + i % 12, Units = i * 3 % 20 }), trophies: 0);
             DataContainer.Instance.allCharactersDataHolderObj.SetNew(Legends.Get(CharacterId.Hercules).id, true);
         }
 

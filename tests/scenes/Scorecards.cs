@@ -13,7 +13,8 @@ public sealed class Scorecards : TestScene
         BackendTables.TellOfLegends();
         var played = Environment.GetEnvironmentVariable("SUMMARY") != null;
         EnvironmentManager.Build(nameof(StadiumName.Outdoor_Mumbai));
-        var play = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBattingTeam, Seed: 3, Stadium: StadiumName.Outdoor_Mumbai));
+        var play = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBattingTeam,
+            Seed: 3, Stadium: StadiumName.Outdoor_Mumbai));
         play.Object.Add<ScriptedPlayer>(player => (player.Match, player.Skill, player.Seed) = (play.Match, Skill.Of("good"), 3));
         var isOver = false;
         play.Finished += _ => isOver = true;

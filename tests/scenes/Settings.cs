@@ -9,7 +9,8 @@ public sealed class Settings : TestScene
     {
         ScreenController.Instance.InitUIFrame(UIController.UIFor.eOutSideGamePlay);
         new Room(UIFrame.Instance!.Object).SiblingIndex = 0;
-        UserSession.Instance.UpdateCurrentUser(new Api.User { Username = "Cover Kings", Vid = "Q7F2-99KD", EmailId = "kings.and.queens.of.the.covers@somewhere.example", CloudData = new Api.CloudData { Trophy = 1245 } });
+        UserSession.Instance.UpdateCurrentUser(new Api.User { Username = "Cover Kings", Vid = "Q7F2-99KD",
+            EmailId = "kings.and.queens.of.the.covers@somewhere.example", CloudData = new Api.CloudData { Trophy = 1245 } });
         UIFrame.Instance.ShowPanel(nameof(SettingWindowV2), new SettingWindowV2Properties());
         if (Environment.GetEnvironmentVariable("TAB") is { } tab) UIFrame.Instance.After(0.3f, () => Game.Current.See(tab).Click());
         if (Environment.GetEnvironmentVariable("SAVE") is not { Length: > 0 } file) return;

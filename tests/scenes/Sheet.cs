@@ -57,13 +57,15 @@ public sealed class Sheet : TestScene
             {
                 var figure = Figure(legends[column], row == 3 ? Cricketers.Batter : Cricketers.Himself, column, row);
                 figure.Play(row == 4 ? "HomeLobby_HandsOnHip" : "Idle").Speed = 0;
-                if (row == 4 && Array.Find(Tables.Get<OutfitEntry[]>("outfits"), static outfit => outfit.Key == Environment.GetEnvironmentVariable("OUTFIT")) is { } outfit)
+                if (row == 4 && Array.Find(Tables.Get<OutfitEntry[]>("outfits"),
+                    static outfit => outfit.Key == Environment.GetEnvironmentVariable("OUTFIT")) is { } outfit)
                     Dress(figure, outfit);
                 if (row == 1) figure.Shift("Joy", new Vector3(0, 0, 0.03f));
                 if (row == 2) figure.Shift("Gloom", new Vector3(0, 0, 0.03f));
                 if (row == 2) figure.Shift("Brows", new Vector3(0, -0.012f, 0));
                 var head = figure.Bone("Head").Position.Y + 0.17f;
-                Look(column, row, row > 2 ? new Vector3(0, head * 0.54f, 0) : new Vector3(0, head, 0), row switch { 0 => 0, 1 => -30, 2 => 42, 3 => 22, _ => -12 },
+                Look(column, row, row > 2 ? new Vector3(0, head * 0.54f, 0) : new Vector3(0, head, 0), row switch { 0 => 0,
+                    1 => -30, 2 => 42, 3 => 22, _ => -12 },
                     row == 0 ? legends[column] : "", isMoment: false, row > 2 ? 18.5f : 6.2f);
             }
     }
@@ -178,7 +180,8 @@ public sealed class Sheet : TestScene
         var units = Game.Service<Canvases>().Units;
         new Label(words, text, Style.Strong, Colour.White)
         {
-            Place = Place.TopLeft(column * units.X / columns + 10, row * units.Y / rows + 8), Outline = 5, OwnColour = isMoment ? new SKColor(255, 90, 70) : null,
+            Place = Place.TopLeft(column * units.X / columns + 10, row * units.Y / rows + 8), Outline = 5,
+            OwnColour = isMoment ? new SKColor(255, 90, 70) : null,
         };
     }
 

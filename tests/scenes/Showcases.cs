@@ -5,7 +5,10 @@ using Quorvale.Tests;
 namespace Quorvale.Scenes;
 
 /// <summary>
-/// The showcase of rewards, over the lobby of a new player. SHOW=kit (the default), legend, one by name who is new: "new Frio", bat, taunt, outfit, coins, money, many, badge, anything by its kind, id and number: "chest_key - 2", a page of the wardrobe: page 0 to page 3, or any window for somebody who has all legends: w:SquadWindow (n: for a newcomer), or one of them: w:Hercules; SAVE=FILE.png films it, a hand taps every TAP seconds, and SLOW=12 tells of slow pictures.
+/// The showcase of rewards, over the lobby of a new player. SHOW=kit (the default), legend, one by name who is new: "new Frio", bat, taunt, outfit,
+/// coins, money, many, badge, anything by its kind, id and number: "chest_key - 2", a page of the wardrobe: page 0 to page 3, or any window for
+/// somebody who has all legends: w:SquadWindow (n: for a newcomer), or one of them: w:Hercules; SAVE=FILE.png films it, a hand taps every TAP
+/// seconds, and SLOW=12 tells of slow pictures.
 /// </summary>
 public sealed class Showcases : TestScene
 {
@@ -24,12 +27,16 @@ public sealed class Showcases : TestScene
         Gain[] kit = [new(RewardType.coins, "", 250), new(RewardType.gems, "", 8), .. legends, new(RewardType.bat, "63d0d7edf794be40401e96a9", 1, true)];
         switch (Environment.GetEnvironmentVariable("SHOW"))
         {
-            case ['p', 'a', 'g', 'e', ' ', var page]: Doors.Open(UIController.UIWindowName.CustomizationWindow, new CustomizationPanelProperties(page - '0')); break;
+            case ['p', 'a', 'g', 'e', ' ', var page]:
+                Doors.Open(UIController.UIWindowName.CustomizationWindow, new CustomizationPanelProperties(page - '0'));
+                break;
             case ['w' or 'n', ':', .. var window] all:
                 if (all[0] == 'w') _ = RichLobby.Helper.CallEverybody();
                 new SceneObject("later").After(2, () =>
                 {
-                    if (Enum.TryParse<CharacterId>(window, out var who) && DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(Legends.Get(who).id) is { } legend) Doors.Open(UIController.UIWindowName.PlayerInfoWindow, new CardSignal(legend));
+                    if (Enum.TryParse<CharacterId>(window, out var who)
+                        && DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(Legends.Get(who).id) is { } legend)
+                        Doors.Open(UIController.UIWindowName.PlayerInfoWindow, new CardSignal(legend));
                     else Doors.Open(Enum.Parse<UIController.UIWindowName>(window));
                 });
                 break;
@@ -38,14 +45,21 @@ public sealed class Showcases : TestScene
             case "lobby": break;
             case "badge":
                 var badges = DataContainer.Instance.trophyHolder.MilestoneList.Where(TrophyHolder.HasBadge).Take(3).ToArray();
-                UIFrame.Instance!.ShowPanel(nameof(BadgeRewardScreen), new BadgeRewardProperties(badges, kit, UIFrame.Instance.GetCurrentWindow()!.Root, static () => { }));
+                UIFrame.Instance!.ShowPanel(nameof(BadgeRewardScreen),
+                    new BadgeRewardProperties(badges, kit, UIFrame.Instance.GetCurrentWindow()!.Root, static () => { }));
                 break;
             case "legend": Showcase.Open([legends[2]]); break;
             case ['n', 'e', 'w', ' ', .. var who]: Showcase.Open([new(RewardType.character, who, 1, IsNew: true)]); break;
             case "bat": Showcase.Open([kit[^1]]); break;
             case "taunt": Showcase.Open([new(RewardType.taunt, "taunt_disco", 1, true)]); break;
-            case "outfit": Showcase.Open([new(RewardType.costume_bundle, DataContainer.Instance.inventoryBundlesHolder.InventoryBundlesObjectList.First(static each => each.Tag == "Costume").BundleId)]); break;
-            case "boosters": Showcase.Open([.. UserSession.Instance.GetMyConsumableList().Take(4).Select(static (each, i) => new Gain(RewardType.consumable, each.Id, 1 + i % 2))]); break;
+            case "outfit":
+                Showcase.Open([new(RewardType.costume_bundle,
+                    DataContainer.Instance.inventoryBundlesHolder.InventoryBundlesObjectList.First(static each => each.Tag == "Costume").BundleId)]);
+                break;
+            case "boosters":
+                Showcase.Open([.. UserSession.Instance.GetMyConsumableList().Take(4)
+                    .Select(static (each, i) => new Gain(RewardType.consumable, each.Id, 1 + i % 2))]);
+                break;
             case "money": Showcase.Open(kit[..2]); break;
             case "coins": Showcase.Open([kit[0]]); break;
             case "many": Showcase.Open([.. kit, .. kit, .. kit, .. kit, .. kit]); break;
@@ -66,7 +80,8 @@ public sealed class Showcases : TestScene
             // What others do on the machine is not ours.
             var now = double.Parse(File.ReadAllText("/proc/thread-self/schedstat").Split(' ')[0], System.Globalization.CultureInfo.InvariantCulture) / 1e6;
             var (compiled, gone) = (System.Runtime.JitInfo.GetCompilationTime(currentThread: true).TotalMilliseconds, now - last);
-            if (last > 0 && gone > Least) Console.WriteLine(FormattableString.Invariant($"{Time.RealNow:0.00} s: {gone:0.0} ms, {compiled - before:0.0} of them the compiler's"));
+            if (last > 0 && gone > Least)
+                Console.WriteLine(FormattableString.Invariant($"{Time.RealNow:0.00} s: {gone:0.0} ms, {compiled - before:0.0} of them the compiler's"));
             (last, before) = (now, compiled);
         }
     }

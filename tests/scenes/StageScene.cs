@@ -2,7 +2,10 @@ using Quorvale.Engine;
 
 namespace Quorvale.Scenes;
 
-/// <summary>The living stage of the menus. SHOW says what stands there: a legend's id, new:ID, a taunt's film, gear_bat_... or gear_ball_...; SAVE=FILE.png films it, QUALITY=High says how finely it is drawn.</summary>
+/// <summary>
+/// The living stage of the menus. SHOW says what stands there: a legend's id, new:ID, a taunt's film, gear_bat_... or gear_ball_...; SAVE=FILE.png
+/// films it, QUALITY=High says how finely it is drawn.
+/// </summary>
 public sealed class StageScene : TestScene
 {
     public override void Build()

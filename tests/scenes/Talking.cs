@@ -32,7 +32,8 @@ public sealed class Talking : HandBatting
             var talk = InGameEmoji.Current!;
             talk.Placement = where;
             talk.ActivateInGameEmoji(true);
-            foreach (var isOwn in new[] { true, false }) _ = new EmojiController((SceneObject)talk.Object.FindBelow("sent emojis")!, "Emoji_Smiley_Hi", isOwn, where);
+            foreach (var isOwn in new[] { true, false })
+                _ = new EmojiController((SceneObject)talk.Object.FindBelow("sent emojis")!, "Emoji_Smiley_Hi", isOwn, where);
         }
     }
 }

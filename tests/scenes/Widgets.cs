@@ -31,7 +31,10 @@ public sealed class Widgets : TestScene
 
         var pad = new Panel(canvas) { Place = Place.BottomLeft(48, 40, 760, 320), Seam = false };
         Ranks = new RecyclingList<ListRow>(pad, 90, parent => new ListRow(parent, "", "", ""), (row, i) =>
-            (row.Rank, row.Text, row.Value, row.IsOwn) = ($"{i + 1}", $"SQUAD {i + 1}", $"{5000 - i * 7} {{cup}}", i == 41)) { Place = Place.Fill(24, 20, 24, 28) };
+            (row.Rank, row.Text, row.Value, row.IsOwn) = ($"{i + 1}", $"SQUAD {i + 1}", $"{5000 - i * 7} {{cup}}", i == 41))
+            {
+                Place = Place.Fill(24, 20, 24, 28),
+            };
         Ranks.Count = 100;
 
         var right = new Column(canvas) { Place = Place.BottomRight(48, 40), Across = Lean.End, Gap = 24 };
@@ -39,7 +42,10 @@ public sealed class Widgets : TestScene
         Sort.sortingOptionHelpers.AddRange([new("Rarity", true), new("Level"), new("Newest")]);
         Sort.InitDropdownState();
         Sort.ValueChanged += value => Sort.UpdateDropdownItems(value);
-        var terms = new Label(right, "I have read the <link=\"terms\">terms</link> and the <link=\"privacy\">privacy policy</link>.", Style.Body, Colour.White) { Name = "terms", Outline = 4 };
+        var terms = new Label(right, "I have read the <link=\"terms\">terms</link> and the <link=\"privacy\">privacy policy</link>.", Style.Body, Colour.White)
+        {
+            Name = "terms", Outline = 4,
+        };
         terms.Add<TextHyperlinks>().LinkClicked += link => Said.Text = $"Link {link}";
         var claim = new Button(right, "CLAIM {coin} 500", role: Role.Gain) { Name = "claim" };
         Burst = new Widget(canvas, "burst") { Place = Place.Fill() }.Add<CoinShatterUI>();

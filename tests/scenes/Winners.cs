@@ -3,7 +3,10 @@ using Quorvale.Tests;
 
 namespace Quorvale.Scenes;
 
-/// <summary>How a side celebrates that it has won: WHAT=Champagne, Run, Selfie or Vehicle, PLACE=Indoor_Kolkata on another ground; All and Tie begin with the words that tell who it is. With SAVE=FILE.png it is kept as a strip of pictures.</summary>
+/// <summary>
+/// How a side celebrates that it has won: WHAT=Champagne, Run, Selfie or Vehicle, PLACE=Indoor_Kolkata on another ground; All and Tie begin with the
+/// words that tell who it is. With SAVE=FILE.png it is kept as a strip of pictures.
+/// </summary>
 public sealed class Winners : TestScene
 {
     public override void Build()

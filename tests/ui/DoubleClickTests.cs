@@ -32,7 +32,8 @@ public sealed class DoubleClickTests
         var answers = 0;
         for (var asked = 1; asked <= 2; asked++)
         {
-            UIFrame.Instance!.ShowPanel(UIController.UIPanelName.GenericErrorPanel, new GenericErrorProperties(GenericErrorPopupType.BatExpireWarning, null, false, true, () => answers++, () => answers += 10));
+            UIFrame.Instance!.ShowPanel(UIController.UIPanelName.GenericErrorPanel,
+                new GenericErrorProperties(GenericErrorPopupType.BatExpireWarning, null, false, true, () => answers++, () => answers += 10));
             game.Advance(0.5);
             var host = (HeadlessHost)game.Host;
             var (yes, no) = (game.Reach(game.See("yes")), game.Reach(game.See("no")));

@@ -11,7 +11,8 @@ public sealed class EffectStripTests
         var strip = new EffectStrip(new Canvas("match")) { Place = Place.TopLeft(24, 292) };
         strip.Show([new("eDoubleScore", "DOUBLE OR NOTHING", true), new("ball", "OFF BEAT", false)]);
         Assert.Equal("DOUBLE OR NOTHING, OFF BEAT", strip.Caption);
-        strip.Show([new("eDoubleScore", "DOUBLE OR NOTHING", true), new("eTripleThreat", "THREE OF A KIND", false), new("power", "", true), new("fog", "THEIR BONUS SCORE ZONE", false), new("ball", "OFF BEAT", false)]);
+        strip.Show([new("eDoubleScore", "DOUBLE OR NOTHING", true), new("eTripleThreat", "THREE OF A KIND", false), new("power", "", true),
+            new("fog", "THEIR BONUS SCORE ZONE", false), new("ball", "OFF BEAT", false)]);
         game.Advance();
         Assert.Equal("DOUBLE OR NOTHING, eTripleThreat, power, fog, ball", strip.Caption);
         Assert.InRange(strip.Width, 300, 600);

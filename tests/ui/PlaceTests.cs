@@ -31,6 +31,7 @@ public sealed class PlaceTests : IDisposable
         (UserSession.Instance.CurrentMatchId, UserSession.Instance.MatchPlayed) = (match, played);
         SceneManagement.Instance.LoadScene(nameof(StadiumName.Outdoor_Mumbai));
         SceneManagement.Instance.LoadScene(nameof(StadiumName.Indoor_Dubai));
-        Assert.Equal((isNight, false), (EnvironmentManager.Find(nameof(StadiumName.Outdoor_Mumbai))!.IsNight, EnvironmentManager.Find(nameof(StadiumName.Indoor_Dubai))!.IsNight));
+        Assert.Equal((isNight, false),
+            (EnvironmentManager.Find(nameof(StadiumName.Outdoor_Mumbai))!.IsNight, EnvironmentManager.Find(nameof(StadiumName.Indoor_Dubai))!.IsNight));
     }
 }

@@ -14,7 +14,8 @@ public sealed class ShotFeedbackTests
             feedback.Show("80%", "GOOD", null);
             game.Advance(2);
             Assert.Equal((72f, 1f), (feedback.At.Y, feedback.Opacity));
-            Assert.Equal(["80%", "GOOD"], feedback.Children.OfType<Widget>().Where(static reading => reading.IsActive).Select(static reading => reading.Caption));
+            Assert.Equal(["80%", "GOOD"], feedback.Children.OfType<Widget>().Where(static reading => reading.IsActive)
+                .Select(static reading => reading.Caption));
         }
     }
 }

@@ -11,7 +11,8 @@ public sealed class SoundNamesTests : IDisposable
     [Fact]
     public void Every_name_leads_to_recordings_that_can_be_played()
     {
-        var names = typeof(SoundLibary).GetNestedTypes().Where(type => type != typeof(SoundLibary.SFXAudioSourceType)).SelectMany(type => Enum.GetValues(type).Cast<Enum>());
+        var names = typeof(SoundLibary).GetNestedTypes().Where(type => type != typeof(SoundLibary.SFXAudioSourceType))
+            .SelectMany(type => Enum.GetValues(type).Cast<Enum>());
         var files = names.SelectMany(name => SoundData.Of(name.ToString()).Files ?? [SoundManager.GetClipName(name.ToString())])
             .Concat(Enum.GetNames<BgSoundManager.BgClips>()).ToHashSet();
         Assert.Equal([], files.Where(file => Assets.Get<SoundClip>(file) is not { Seconds: > 0.05f }));

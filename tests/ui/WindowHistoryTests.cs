@@ -121,7 +121,8 @@ public sealed class WindowHistoryTests : IDisposable
         Assert.Equal((false, false, true), (frame.IsWindowOpen("Lobby"), frame.IsWindowOpen("Ask"), frame.IsWindowOpen("Shop")));
         Close();
         Assert.Equal((true, true, "Ask"), (frame.IsWindowOpen("Lobby"), frame.IsWindowOpen("Ask"), Current));
-        Assert.True(Game.All<PlainWindow>().Single(static each => each.ScreenId == "Lobby").Object.SiblingIndex < frame.windowLayer.priorityParaLayer.Object.SiblingIndex);
+        Assert.True(Game.All<PlainWindow>()
+            .Single(static each => each.ScreenId == "Lobby").Object.SiblingIndex < frame.windowLayer.priorityParaLayer.Object.SiblingIndex);
         Close();
         Assert.Equal((true, "Lobby"), (frame.IsWindowOpen("Lobby"), Current));
     }
@@ -203,7 +204,8 @@ public sealed class WindowHistoryTests : IDisposable
             Assert.All(ids, id => Assert.Equal(layer.Find(id) is { } window && window.Root.ActiveSelf, frame.IsWindowOpen(id)));
             if (layer.CurrentWindow is { } current)
             {
-                Assert.True(current.IsVisible && current.Root.IsActive && current.Root.Opacity == 1, $"move {move}: {current.ScreenId} is current but not seen");
+                Assert.True(current.IsVisible && current.Root.IsActive && current.Root.Opacity == 1,
+                    $"move {move}: {current.ScreenId} is current but not seen");
                 Assert.Same(current, layer.GetWindowHistory().Peek().Screen);
                 Assert.Equal(current.IsPopup, IsDark && current.Root.SiblingIndex > layer.priorityParaLayer.darkenBgObject!.SiblingIndex && current.IsPopup);
             }

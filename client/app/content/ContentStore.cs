@@ -49,9 +49,11 @@ public class ContentStore
     /// <summary>Takes in the new catalog, and adds to the list the keys of all content that changed with it.</summary>
     public virtual ContentOperation UpdateCatalogs(List<string> changedKeys) => ContentOperation.Run("The content's catalog", async operation =>
     {
-        var text = ExtraUtils.ByteToString(await Fetch(ContentCatalog.CatalogFile, read => operation.Report(operation.Downloaded + read, operation.Downloaded + read)));
+        var text = ExtraUtils.ByteToString(await Fetch(ContentCatalog.CatalogFile,
+            read => operation.Report(operation.Downloaded + read, operation.Downloaded + read)));
         var (old, now) = (catalog, ContentCatalog.Read(text));
-        changedKeys.AddRange(now.Keys.Where(key => key.Value.Any(file => now.Files.GetValueOrDefault(file) != old.Files.GetValueOrDefault(file))).Select(static key => key.Key));
+        changedKeys.AddRange(now.Keys.Where(key => key.Value.Any(file => now.Files.GetValueOrDefault(file) != old.Files.GetValueOrDefault(file)))
+            .Select(static key => key.Key));
         FileWriter.WriteToFile(CatalogPath, text);
         catalog = now;
     });
@@ -114,7 +116,8 @@ public class ContentStore
 
     public string[] FilesOf(string key) => catalog.Keys.GetValueOrDefault(key, []);
 
-    private IEnumerable<KeyValuePair<string, ContentFile>> Missing(IEnumerable<string> keys) => keys.SelectMany(FilesOf).Distinct().Where(catalog.Files.ContainsKey)
+    private IEnumerable<KeyValuePair<string, ContentFile>> Missing(IEnumerable<string> keys) => keys.SelectMany(FilesOf)
+        .Distinct().Where(catalog.Files.ContainsKey)
         .Select(name => KeyValuePair.Create(name, catalog.Files[name])).Where(file => !IsHere(file.Key, file.Value));
 
     /// <summary>A fetched file hides the game's own one, so it alone decides.</summary>

@@ -26,7 +26,8 @@ public sealed partial class DownloadManager
     public async Task DownloadInitialBundle(int highestTour)
     {
         addressableKeys.Clear();
-        addressableKeys.AddRange(Enumerable.Range(0, highestTour + 1).Select(static tour => $"Tour_{tour}_{DeviceIdentification.Instance.currentConfiguration}"));
+        addressableKeys.AddRange(Enumerable.Range(0, highestTour + 1)
+            .Select(static tour => $"Tour_{tour}_{DeviceIdentification.Instance.currentConfiguration}"));
         Log.Info($"Content of {addressableKeys.Count} tours: {string.Join(", ", addressableKeys)}");
         if (await Follow(Store.Download(addressableKeys), "DOWNLOADING RESOURCES"))
         {

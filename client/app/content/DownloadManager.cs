@@ -41,7 +41,8 @@ public sealed partial class DownloadManager
     /// </summary>
     /// <param name="onDownloadProgress">Hears the bytes that are there, those that there will be, and the share from 0 to 1.</param>
     /// <param name="screenId">The number of the screen's id, for <see cref="ReleaseSubscribe(DownloadableCategory, int)"/>.</param>
-    public void DowloadBundle(DownloadableCategory category, string bundleURL, Action<ContentOperation>? onCompleteAction, Action<long, long, float>? onDownloadProgress, int screenId)
+    public void DowloadBundle(DownloadableCategory category, string bundleURL, Action<ContentOperation>? onCompleteAction,
+        Action<long, long, float>? onDownloadProgress, int screenId)
     {
         if (CategoryOf(category) == null) Log.Info("No category available");
         if (Find(category, bundleURL) is not { } item) return;
@@ -53,7 +54,8 @@ public sealed partial class DownloadManager
     public void ReleaseSubscribe(DownloadableCategory category, string bundleURL) => Find(category, bundleURL)?.ResetCallback();
 
     /// <summary>To be called by a screen that closes. What it asked for comes all the same.</summary>
-    /// <param name="category">The first item of this category that the screen asked for; <see cref="DownloadableCategory.Total"/> for all of all categories.</param>
+    /// <param name="category">The first item of this category that the screen asked for;
+    /// <see cref="DownloadableCategory.Total"/> for all of all categories.</param>
     public void ReleaseSubscribe(DownloadableCategory category, int screenId)
     {
         if (category != DownloadableCategory.Total) CategoryOf(category)?.downloadableItemsDatas.Find(item => item.screenId == screenId)?.ResetCallback();

@@ -71,6 +71,7 @@ public sealed class DownloadableItemsData(string icon, string name, string descr
         DownloadManager.Measure(this);
         if (onCompleteDownload is { } tell) tell(asyncOperation!);
         else UIFrame.Instance?.ShowPanel(UIController.UIPanelName.ToastMsgPanel, downloadState == DownloadState.Downloaded
-            ? new ToastMsgPanelProperties(ToastIcon.NameUpdated, bundleName + " is Downloaded.", 2) : new ToastMsgPanelProperties(ToastIcon.Error, bundleName + " download Failed.", 2));
+            ? new ToastMsgPanelProperties(ToastIcon.NameUpdated, bundleName + " is Downloaded.", 2)
+            : new ToastMsgPanelProperties(ToastIcon.Error, bundleName + " download Failed.", 2));
     }
 }

@@ -20,7 +20,8 @@ public sealed class CharacterFixedDataHolder
         Message.Subscribe<CharacterCardAdded>(OnCardAdded, this);
     }
 
-    public List<CharacterFixedData> CharacterFixedDataList { get; private set; } = [.. Enum.GetValues<CharacterId>().Where(static id => id >= 0).Select(Legends.Get)];
+    public List<CharacterFixedData> CharacterFixedDataList { get; private set; } = [.. Enum.GetValues<CharacterId>()
+        .Where(static id => id >= 0).Select(Legends.Get)];
 
     public CharacterFixedData? GetCharacterFixedData(CharacterId id) => CharacterFixedDataList.Find(each => each.mCharacterId == id);
     public CharacterFixedData? GetCharacterById(string id) => CharacterFixedDataList.Find(each => each.id == id);
@@ -28,7 +29,8 @@ public sealed class CharacterFixedDataHolder
 
     public int GetNewPlayerCount => CharacterFixedDataList.Count(static each => each.isNew && !each.UpgradeNotifiedByUser);
     /// <summary>Who came last and hasn't been seen in the squad yet.</summary>
-    public CharacterFixedData? Newcomer => CharacterFixedDataList.Where(static each => each is { enabled: true, locked: false, isNew: true, isInSquad: false, UpgradeNotifiedByUser: false })
+    public CharacterFixedData? Newcomer => CharacterFixedDataList.Where(static each =>
+        each is { enabled: true, locked: false, isNew: true, isInSquad: false, UpgradeNotifiedByUser: false })
         .MaxBy(static each => Preferences.GetInt(New + each.id));
 
     public int GetCharacterUpgradeCount => CharacterFixedDataList.Count(static each => each.IsUpgradable);

@@ -19,23 +19,38 @@ public sealed class DataLoader
 
     public DataLoader() => kinds = new()
     {
-        [ConfigType.Rarity] = Kind.Of(Bin.RarityBin, api.GetRarityAsync, reply => reply.Rarity.Count > 0, reply => data.rarityHolder.UpdateScriptableCharacterFromApi(reply.Rarity), isVital: true),
-        [ConfigType.Characters] = Kind.Of(Bin.CharacterBin, api.GetCharactersAsync, reply => reply.Characters.Count > 0, reply => data.allCharactersDataHolderObj.UpdateScriptableCharacterFromApi(reply.Characters), isVital: true),
-        [ConfigType.Attributes] = Kind.Of(Bin.AttributeBin, api.GetCharAttributesAsync, reply => reply.BattingAttribute.Count > 0, reply => data.attributeLevelValueHolder = reply, isVital: true),
-        [ConfigType.Tour] = Kind.Of(Bin.ToursBin, api.GetTourDetailsAsync, reply => reply.TourDetails.Count > 0, reply => data.toursData.UpdateScriptableToursFromApi(reply.TourDetails), isVital: true),
-        [ConfigType.Chest] = Kind.Of(Bin.ChestBin, api.GetChestAsync, reply => reply.Chests.Count > 0, reply => data.chestHolder.UpdateScriptableChestLevelFromApi(reply.Chests)),
-        [ConfigType.Academy] = Kind.Of(Bin.AcademyBin, api.GetAcademyAsync, reply => reply.Academy.Count > 0, data.academyHolder.UpdateScriptableAcademyDataFromApi),
+        [ConfigType.Rarity] = Kind.Of(Bin.RarityBin, api.GetRarityAsync, reply => reply.Rarity.Count > 0,
+            reply => data.rarityHolder.UpdateScriptableCharacterFromApi(reply.Rarity), isVital: true),
+        [ConfigType.Characters] = Kind.Of(Bin.CharacterBin, api.GetCharactersAsync, reply => reply.Characters.Count > 0,
+            reply => data.allCharactersDataHolderObj.UpdateScriptableCharacterFromApi(reply.Characters), isVital: true),
+        [ConfigType.Attributes] = Kind.Of(Bin.AttributeBin, api.GetCharAttributesAsync, reply => reply.BattingAttribute.Count > 0,
+            reply => data.attributeLevelValueHolder = reply, isVital: true),
+        [ConfigType.Tour] = Kind.Of(Bin.ToursBin, api.GetTourDetailsAsync, reply => reply.TourDetails.Count > 0,
+            reply => data.toursData.UpdateScriptableToursFromApi(reply.TourDetails), isVital: true),
+        [ConfigType.Chest] = Kind.Of(Bin.ChestBin, api.GetChestAsync, reply => reply.Chests.Count > 0,
+            reply => data.chestHolder.UpdateScriptableChestLevelFromApi(reply.Chests)),
+        [ConfigType.Academy] = Kind.Of(Bin.AcademyBin, api.GetAcademyAsync, reply => reply.Academy.Count > 0,
+            data.academyHolder.UpdateScriptableAcademyDataFromApi),
         [ConfigType.Trophy] = Kind.Of(Bin.TrophyBin, api.GetTrophyAsync, reply => reply.Details.Count > 0, data.trophyHolder.UpdateScriptableTrophyDataFromApi),
-        [ConfigType.GlobalInventory] = Kind.Of(Bin.GlobalInventoryBin, api.GetGlobalInventoryAsync, reply => reply.Details.Count > 0, data.globalInventoryHolder.UpdateScriptableGlobalInventoryDataFromApi, isVital: true),
-        [ConfigType.InventoryBundles] = Kind.Of(Bin.InventoryBundlesBin, api.GetInventoryBundlesAsync, reply => reply.Details.Count > 0, data.inventoryBundlesHolder.UpdateScriptableInventoryBundlesDataFromApi),
-        [ConfigType.DailyRewards] = Kind.Of(Bin.DailyRewardBin, api.GetDailyRewardAsync, reply => reply.DailyReward.Count > 0, reply => data.dailyRewardHolder.UpdateScriptableDailyRewardDataFromApi(reply.DailyReward)),
-        [ConfigType.LeaderboardConfig] = Kind.Of(Bin.LeaderboardConfigBin, api.GetLeaderboardConfigAsync, reply => reply.Details.Count > 0, data.leaderboardConfigHolder.UpdateScriptableLeaderboardConfigFromApi),
-        [ConfigType.GlobalMetaConfig] = Kind.Of(Bin.GlobalMetaConfigBin, () => api.GetGlobalMetaAsync("22"), reply => reply.GlobalMeta != null, data.balancingValueHolder.UpdateBalancingValueHolderConfigFromApi),
-        [ConfigType.GearAttribute] = Kind.Of(Bin.GearAttributeBin, api.GetGearAttributesAsync, static _ => true, reply => data.gearAttributeFuntionalityLibary = reply),
+        [ConfigType.GlobalInventory] = Kind.Of(Bin.GlobalInventoryBin, api.GetGlobalInventoryAsync, reply => reply.Details.Count > 0,
+            data.globalInventoryHolder.UpdateScriptableGlobalInventoryDataFromApi, isVital: true),
+        [ConfigType.InventoryBundles] = Kind.Of(Bin.InventoryBundlesBin, api.GetInventoryBundlesAsync, reply => reply.Details.Count > 0,
+            data.inventoryBundlesHolder.UpdateScriptableInventoryBundlesDataFromApi),
+        [ConfigType.DailyRewards] = Kind.Of(Bin.DailyRewardBin, api.GetDailyRewardAsync, reply => reply.DailyReward.Count > 0,
+            reply => data.dailyRewardHolder.UpdateScriptableDailyRewardDataFromApi(reply.DailyReward)),
+        [ConfigType.LeaderboardConfig] = Kind.Of(Bin.LeaderboardConfigBin, api.GetLeaderboardConfigAsync, reply => reply.Details.Count > 0,
+            data.leaderboardConfigHolder.UpdateScriptableLeaderboardConfigFromApi),
+        [ConfigType.GlobalMetaConfig] = Kind.Of(Bin.GlobalMetaConfigBin, () => api.GetGlobalMetaAsync("22"), reply => reply.GlobalMeta != null,
+            data.balancingValueHolder.UpdateBalancingValueHolderConfigFromApi),
+        [ConfigType.GearAttribute] = Kind.Of(Bin.GearAttributeBin, api.GetGearAttributesAsync, static _ => true,
+            reply => data.gearAttributeFuntionalityLibary = reply),
         [ConfigType.ConfigData] = Kind.Of(Bin.ConfigDataBin, api.GetConfigAsync, reply => reply.Config != null, reply => data.getGameConfigDataReply = reply),
-        [ConfigType.BattingBotData] = Kind.Of(Bin.BattingBotDataBin, api.GetBotConfigTourWiseAsync, reply => reply.BotConfigTourWise.Count > 0, reply => data.battingBotDataHolder = reply),
-        [ConfigType.BowlingMeterData] = Kind.Of(Bin.BowlingMeterDataBin, api.GetBowlingMeterDataAsync, reply => reply.ClassVariationData != null, reply => data.bowlingMeterDataHolder = reply),
-        [ConfigType.SkillBasedMatchMakingConfig] = Kind.Of(Bin.SkillBasedMatchMakingConfigBin, api.GetSkillSystemConfigAsync, reply => reply.Tour.Count > 0, reply => data.skillBasedMatchMakingConfig = reply),
+        [ConfigType.BattingBotData] = Kind.Of(Bin.BattingBotDataBin, api.GetBotConfigTourWiseAsync, reply => reply.BotConfigTourWise.Count > 0,
+            reply => data.battingBotDataHolder = reply),
+        [ConfigType.BowlingMeterData] = Kind.Of(Bin.BowlingMeterDataBin, api.GetBowlingMeterDataAsync, reply => reply.ClassVariationData != null,
+            reply => data.bowlingMeterDataHolder = reply),
+        [ConfigType.SkillBasedMatchMakingConfig] = Kind.Of(Bin.SkillBasedMatchMakingConfigBin, api.GetSkillSystemConfigAsync,
+            reply => reply.Tour.Count > 0, reply => data.skillBasedMatchMakingConfig = reply),
     };
 
     /// <summary>Loads everything, and tells after each step. False when something does not come without which nobody can play.</summary>
@@ -111,7 +126,10 @@ public sealed class DataLoader
     private static GetStaticVersionReply2 ReadVersions()
     {
         try { return GetStaticVersionReply2.Parser.ParseFrom(FileReader.ReadAllBytes(FileReader.GetPersistentPath(Bin.ConfigBin)) ?? []); }
-        catch (Exception error) when (error is InvalidProtocolBufferException or IOException or UnauthorizedAccessException) { return new GetStaticVersionReply2(); }
+        catch (Exception error) when (error is InvalidProtocolBufferException or IOException or UnauthorizedAccessException)
+        {
+            return new GetStaticVersionReply2();
+        }
     }
 
     private static void Write(string file, IMessage message)
@@ -125,7 +143,8 @@ public sealed class DataLoader
     {
         /// <param name="isUsable">An empty answer must not take the place of what the game has.</param>
         /// <param name="isVital">Nobody can play without it.</param>
-        public static Kind Of<T>(string file, Func<Task<T?>> request, Func<T, bool> isUsable, Action<T> take, bool isVital = false) where T : class, IMessage<T>, new()
+        public static Kind Of<T>(string file, Func<Task<T?>> request, Func<T, bool> isUsable, Action<T> take, bool isVital = false)
+            where T : class, IMessage<T>, new()
         {
             return new Kind(isVital, FromFile, FromBackend);
 

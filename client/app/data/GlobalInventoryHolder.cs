@@ -6,7 +6,8 @@ namespace Quorvale;
 /// <summary>Where an item or a legend comes from. The backend sends these names.</summary>
 public enum InventoryItemUnlockFrom
 {
-    Default, Academy, DailyLoginBonus, TrophyRoad, Leaderboard, Chest, ActivenessMissions, Gems, Coins, SpinWheel, Tour1, Tour2, Tour3, Tour4, Tour5, Tour6, Tour7,
+    Default, Academy, DailyLoginBonus, TrophyRoad, Leaderboard, Chest, ActivenessMissions, Gems, Coins, SpinWheel, Tour1, Tour2, Tour3, Tour4, Tour5,
+    Tour6, Tour7,
 }
 
 /// <summary>The catalogue of everything that can be owned: costumes, gear, taunts, emotes, consumables and badges.</summary>
@@ -41,7 +42,8 @@ public sealed class GlobalInventoryHolder
 
     /// <summary>The picture of a squad's badge; empty for one that nobody knows.</summary>
     /// <param name="isOpponent">In the colours of the other side.</param>
-    public string BadgeOf(string id, bool isOpponent = false) => GetGlobalInventoryObjectFromDictonary(id)?.AssetUrl is not { Length: > 0 } badge ? "" : isOpponent ? badge + "_Opponent" : badge;
+    public string BadgeOf(string id, bool isOpponent = false) =>
+        GetGlobalInventoryObjectFromDictonary(id)?.AssetUrl is not { Length: > 0 } badge ? "" : isOpponent ? badge + "_Opponent" : badge;
 
     public static int GetRarity(GlobalInventoryObject item) => RarityHolder.GetRarityIndex(item.ItemRarity);
 
@@ -90,7 +92,8 @@ public sealed class GlobalInventoryHolder
         void PutOn(List<CharacterCoustumeIdHolderBasedOnType> outfit, int preset)
         {
             if (outfit.Exists(each => each.MeshType == part)) return;
-            CharacterCoustumeIdHolder.Add(outfit, part, Remembered(Constants.PlayerPrefNames.GetCostumePlayerPrefKey(legend.mCharacterId, part, preset), item.Id));
+            CharacterCoustumeIdHolder.Add(outfit, part,
+                Remembered(Constants.PlayerPrefNames.GetCostumePlayerPrefKey(legend.mCharacterId, part, preset), item.Id));
         }
     }
 

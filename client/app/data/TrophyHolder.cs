@@ -25,7 +25,8 @@ public sealed class TrophyHolder
     public static bool HasBadge(TrophiesMilestonesData station) => station.TrophyBadge is not ("" or "0");
 
     /// <summary>The id of the tour that a station opens.</summary>
-    public static string? TourOf(TrophiesMilestonesData station) => station.BaseRewards?.OtherItems.FirstOrDefault(static each => each.Type == "tour_unlock")?.Id;
+    public static string? TourOf(TrophiesMilestonesData station) =>
+        station.BaseRewards?.OtherItems.FirstOrDefault(static each => each.Type == "tour_unlock")?.Id;
 
     public static bool IsClaimed(TrophiesMilestonesData station) => UserSession.Instance.TrophyClaimedLevel.Contains((int)station.Trophy);
 
@@ -57,16 +58,19 @@ public sealed class TrophyHolder
         get
         {
             var player = UserSession.Instance;
-            if (MilestoneList.Find(station => station.Trophy > player.MaxTrophy) is not { } next || RewardsOf(next).FirstOrDefault() is not { } reward) return "";
+            if (MilestoneList.Find(station => station.Trophy > player.MaxTrophy) is not { } next || RewardsOf(next).FirstOrDefault() is not { } reward)
+                return "";
             var tour = DataContainer.Instance.toursData.ToursDataList.FindIndex(each => each.tourId == TourOf(next));
             var look = RewardLook.Of(reward.Type, reward.Id, reward.Unit, reward.DisplayName).Text.ToUpperInvariant();
-            return $"{Numbers.Grouped(next.Trophy - player.Trophy)} {{cup}} TO {(tour >= 0 ? $"TOUR {tour + 1}" : reward.Type switch { "coins" => $"{{coin}} {look}", "gems" => $"{{gem}} {look}", "character" => $"LEGEND {look}", _ => look })}";
+            return $"{Numbers.Grouped(next.Trophy - player.Trophy)} {{cup}} TO {(tour >= 0 ? $"TOUR {tour + 1}" : reward.Type switch { "coins" =>
+                $"{{coin}} {look}", "gems" => $"{{gem}} {look}", "character" => $"LEGEND {look}", _ => look })}";
         }
     }
 
     /// <summary>The rank by its badge's key; whatever nobody knows is a beginner.</summary>
     /// <inheritdoc cref="GetCurrentTrophyBadge"/>
-    public TrophyBadge GetCurrentBadge(int trophyCount = -1) => Enum.TryParse<TrophyBadge>(BadgeOf(trophyCount)?.Key.Replace('-', '_'), out var badge) ? badge : TrophyBadge.Trainee1;
+    public TrophyBadge GetCurrentBadge(int trophyCount = -1) =>
+        Enum.TryParse<TrophyBadge>(BadgeOf(trophyCount)?.Key.Replace('-', '_'), out var badge) ? badge : TrophyBadge.Trainee1;
 
     /// <summary>Each rank has its own: one sees from afar how good somebody is.</summary>
     public static SKColor GetTrohpyColor(TrophyBadge badge) => badge switch

@@ -25,7 +25,8 @@ public static class AllRewardGiverAndHandler
         else _ = Me.Refresh();
         foreach (var gain in gains.Concat(gains.SelectMany(static kit => kit.Inside))) Tell(gain, from);
         AnalyticsDetail.Claimed(from, gains);
-        if (reward.Player != null && from is RewardPlace.Shop or RewardPlace.Wardrobe or RewardPlace.KitSlot) TellPrice(coins + reward.Coin - Me.Coins, gems + reward.Gems - Me.Gems, from);
+        if (reward.Player != null && from is RewardPlace.Shop or RewardPlace.Wardrobe or RewardPlace.KitSlot)
+            TellPrice(coins + reward.Coin - Me.Coins, gems + reward.Gems - Me.Gems, from);
         Me.Save();
         return gains;
     }
@@ -79,14 +80,17 @@ public static class AllRewardGiverAndHandler
         if (reward.Gems > 0) gains.Add(new(RewardType.gems, "", reward.Gems));
         if (reward.Keys > 0) gains.Add(new(RewardType.chest_key, "", Math.Max(1, reward.Keys - Me.ChestKeys)));
         if (reward.Spins > 0) gains.Add(new(RewardType.spin, "", reward.Spins));
-        Add(reward.Gears, static id => Catalogue.GetGlobalInventoryObjectFromDictonary(id)?.ItemClass == "batting" ? RewardType.bat : RewardType.ball, id => goods.TeamGears.All(owned => owned.Id != id));
-        foreach (var legend in reward.Characters) gains.Add(new(RewardType.character, legend.Id, legend.Units, Me.GetCharacterFromInventory(legend.Id) == null && met.Add(legend.Id)));
+        Add(reward.Gears, static id => Catalogue.GetGlobalInventoryObjectFromDictonary(id)?.ItemClass == "batting" ? RewardType.bat : RewardType.ball,
+            id => goods.TeamGears.All(owned => owned.Id != id));
+        foreach (var legend in reward.Characters)
+            gains.Add(new(RewardType.character, legend.Id, legend.Units, Me.GetCharacterFromInventory(legend.Id) == null && met.Add(legend.Id)));
         Add(reward.Costumes, static _ => RewardType.costume, id => !Me.IsCostumeItemInInventory(id));
         Add(reward.Taunts, static _ => RewardType.taunt, id => !Me.IsTauntItemInInventory(id));
         Add(reward.Emotes, static _ => RewardType.emoji, id => !Me.IsEmojiItemInInventory(id));
         foreach (var (legend, cards) in reward.CharacterXp) gains.Add(new(RewardType.character_xp, legend, cards));
         AddWildCards(gains, reward.WildCards);
-        Add(reward.BundleIds, static id => GainWords.OfBundle(DataContainer.Instance.inventoryBundlesHolder.GetBundleById(id)?.Tag ?? "Costume"), static _ => true);
+        Add(reward.BundleIds,
+            static id => GainWords.OfBundle(DataContainer.Instance.inventoryBundlesHolder.GetBundleById(id)?.Tag ?? "Costume"), static _ => true);
         foreach (var (booster, count) in reward.Consumable) gains.Add(new(RewardType.consumable, booster, count));
         foreach (var kit in reward.ChestKits ?? []) gains.Add(new(RewardType.chest, kit.Id) { Inside = GainsOf(kit, met) });
         Add(reward.TeamBadges, static _ => RewardType.squdBadge, id => goods.TeamBadges.All(owned => owned.Id != id));
@@ -121,12 +125,15 @@ public static class AllRewardGiverAndHandler
                 if (Me.GetCharacterFromInventory(gain.Id) is { } owned) Message.Publish(new CharacterCardAdded(gain.Id, owned.Units));
                 break;
             case RewardType.costume_bundle or RewardType.gear_bundle:
-                foreach (var part in DataContainer.Instance.inventoryBundlesHolder.GetBundleById(gain.Id)?.BundleItemsDetails ?? []) Me.AddInventoryItemForNewTag(part.Id);
+                foreach (var part in DataContainer.Instance.inventoryBundlesHolder.GetBundleById(gain.Id)?.BundleItemsDetails ?? [])
+                    Me.AddInventoryItemForNewTag(part.Id);
                 break;
             case RewardType.bat or RewardType.ball or RewardType.costume or RewardType.taunt or RewardType.emoji when gain.IsNew:
                 Me.AddInventoryItemForNewTag(gain.Id);
                 // The next match shows it. Whoever buys one in the wardrobe stands before the slots, and chooses himself.
-                if (gain.Type is RewardType.taunt or RewardType.emoji && from != RewardPlace.Wardrobe && Catalogue.GetGlobalInventoryObjectFromDictonary(gain.Id) is { } item) ItemSlots.PutWhereFree(ItemSlots.KindOf(item), gain.Id);
+                if (gain.Type is RewardType.taunt or RewardType.emoji && from != RewardPlace.Wardrobe
+                    && Catalogue.GetGlobalInventoryObjectFromDictonary(gain.Id) is { } item)
+                    ItemSlots.PutWhereFree(ItemSlots.KindOf(item), gain.Id);
                 break;
         }
         // Until he has looked at it the strip says that there is one.

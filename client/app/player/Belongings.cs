@@ -42,12 +42,14 @@ public static class Belongings
     /// </summary>
     private static readonly string[] Precious =
     [
-        "HighlightDataUserProfile", "RecordSix_", "AchievementTold_", "EventSquadList", "EventPuchaseListV2", "TopScorerCurrentMatchScore", "OpenMatch", "UnseenResult",
+        "HighlightDataUserProfile", "RecordSix_", "AchievementTold_", "EventSquadList", "EventPuchaseListV2", "TopScorerCurrentMatchScore",
+        "OpenMatch", "UnseenResult",
         "SquadToSave", "TutorialProgressToSave", "TrunkToSave", MatchReports.Key, "Notifications", ParentsNumber.Key,
     ];
 
     public static bool IsPrecious(string name) =>
-        ServerAddresses.Keeps(name) || IsOfOthers(name) || Array.Exists(Precious, each => name.StartsWith(each, StringComparison.Ordinal)) || Trunk.IsUntold(name);
+        ServerAddresses.Keeps(name) || IsOfOthers(name)
+        || Array.Exists(Precious, each => name.StartsWith(each, StringComparison.Ordinal)) || Trunk.IsUntold(name);
 
     /// <summary>Waits for somebody who is not here.</summary>
     public static bool IsOfOthers(string name) => name.StartsWith(Kept, StringComparison.Ordinal);

@@ -10,7 +10,8 @@ public enum RewardType
 /// <summary>Where a reward comes from, by the number that the game's figures know it by.</summary>
 public enum RewardPlace
 {
-    Match = 2, KitSlot = 4, DailyGift = 5, TrophyRoad = 6, Academy = 7, FreeKit = 8, Table = 9, Milestone = 10, Survey = 11, Letter = 12, Wardrobe = 13, Mission = 14, Wheel = 16, Tour = 17, Shop = 18, Friend = 19, Field = 20, Event = 21,
+    Match = 2, KitSlot = 4, DailyGift = 5, TrophyRoad = 6, Academy = 7, FreeKit = 8, Table = 9, Milestone = 10, Survey = 11, Letter = 12,
+    Wardrobe = 13, Mission = 14, Wheel = 16, Tour = 17, Shop = 18, Friend = 19, Field = 20, Event = 21,
 
     /// <summary>Wherever it was: the answer has come when nobody waited for it any more.</summary>
     Late = 22,

@@ -33,5 +33,6 @@ public static class ItemSlots
         if (!slots.Any(slot => In(kind, slot) == id) && slots.FirstOrDefault(slot => In(kind, slot) == "", -1) is >= 0 and var free) Put(kind, free, id);
     }
 
-    public static ModelMeshType KindOf(GlobalInventoryObject item) => item.Tag == "Emotes" ? ModelMeshType.eEmojis : item.ItemClass == "bowling" ? ModelMeshType.eBowlingTaunt : ModelMeshType.eBattingTaunt;
+    public static ModelMeshType KindOf(GlobalInventoryObject item) =>
+        item.Tag == "Emotes" ? ModelMeshType.eEmojis : item.ItemClass == "bowling" ? ModelMeshType.eBowlingTaunt : ModelMeshType.eBattingTaunt;
 }

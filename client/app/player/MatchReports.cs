@@ -61,11 +61,12 @@ public sealed class MatchReports
     private static async Task<bool> IsSettled(Report report)
     {
         var (api, refusal) = (NetworkService.ApiService, 200L);
-        if (report.About == UpdateCharacterStatsRequest.Descriptor.Name) await api.UpdateCharacterStatsAsync(Json.Read<UpdateCharacterStatsRequest>(report.Story), error =>
-        {
-            Log.Warn($"Player Legend Data sent failed: {error.Message}");
-            refusal = error.StatusCode;
-        }, report.Number);
+        if (report.About == UpdateCharacterStatsRequest.Descriptor.Name)
+            await api.UpdateCharacterStatsAsync(Json.Read<UpdateCharacterStatsRequest>(report.Story), error =>
+            {
+                Log.Warn($"Player Legend Data sent failed: {error.Message}");
+                refusal = error.StatusCode;
+            }, report.Number);
         else await api.MissionAccomplishmentSync(Json.Read<MissionAccomplishments>(report.Story), error => refusal = error.StatusCode, report.Number);
         return refusal is >= 200 and <= 500 and not (401 or 408 or 429);
     }

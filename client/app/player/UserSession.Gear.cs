@@ -44,7 +44,8 @@ public sealed partial class UserSession
         runOut.Remove(part, out var gone) && Preferences.GetText(GearKey(part)) == GetDefaultGearId(part) ? gone : null;
 
     /// <summary>The time of this bat or ball is nearly over. The player is told once, however many matches he plays with it until then.</summary>
-    public bool TakeWarning(TeamGear gear) => TimeUtils.GetTimeRemaining(gear.ExpireTime) is var left && left > TimeSpan.Zero && left < ShortTime && warnedOf.Add((gear.Id, gear.ExpireTime));
+    public bool TakeWarning(TeamGear gear) =>
+        TimeUtils.GetTimeRemaining(gear.ExpireTime) is var left && left > TimeSpan.Zero && left < ShortTime && warnedOf.Add((gear.Id, gear.ExpireTime));
 
     private bool Repair(ModelMeshType part)
     {

@@ -24,7 +24,8 @@ public sealed partial class UserSession
         var data = DataContainer.Instance;
         if (data.globalInventoryHolder.GetGlobalInventoryObjectFromDictonary(id) is not { } item
             || item.ItemSource.Equals("Default", StringComparison.OrdinalIgnoreCase) || item.AssetUrl.Contains("head", StringComparison.Ordinal)) return;
-        if (GlobalInventoryHolder.GetCharacter(item) is { Length: > 0 } legend && data.allCharactersDataHolderObj.GetCharacterById(legend)?.locked == true) return;
+        if (GlobalInventoryHolder.GetCharacter(item) is { Length: > 0 } legend && data.allCharactersDataHolderObj.GetCharacterById(legend)?.locked == true)
+            return;
         var tagged = NewItems;
         if (tagged.Contains(id)) return;
         tagged.Add(id);

@@ -17,7 +17,9 @@ public sealed partial class UserSession
     /// <summary>The backend has a newer record than the one that lies here.</summary>
     public bool IsOlderThan(int revision) => newest.Id == myUser.Id && newest.Revision < revision;
 
-    /// <summary>Takes a whole new record. Only the name of this device stays as it was. Answers may overtake each other: an older one changes nothing.</summary>
+    /// <summary>
+    /// Takes a whole new record. Only the name of this device stays as it was. Answers may overtake each other: an older one changes nothing.
+    /// </summary>
     public void UpdateCurrentUser(User? netUser)
     {
         if (netUser == null || netUser.Id == newest.Id && netUser.Revision < newest.Revision) return;
@@ -42,7 +44,8 @@ public sealed partial class UserSession
         foreach (var character in myUser.Inventory.Characters) UserCharacterInventory[character.Id] = character;
         DataContainer.Instance.allCharactersDataHolderObj.TakeUp();
         DeckKeeper.Instance.TakeUp();
-        (AnalyticsService.Instance.MatchData.IndoorDeckSequence, AnalyticsService.Instance.MatchData.OutdoorDeckSequence) = ([.. Deck.Indoor.FirstOrDefault()?.Squad ?? []], [.. Deck.Outdoor.FirstOrDefault()?.Squad ?? []]);
+        (AnalyticsService.Instance.MatchData.IndoorDeckSequence, AnalyticsService.Instance.MatchData.OutdoorDeckSequence) =
+            ([.. Deck.Indoor.FirstOrDefault()?.Squad ?? []], [.. Deck.Outdoor.FirstOrDefault()?.Squad ?? []]);
         DataContainer.Instance.toursData.TakeUp(myUser.CloudData.Tour);
     }
 }

@@ -87,7 +87,9 @@ public sealed class AppService : Singleton<AppService>
         Preferences.Save();
     }
 
-    /// <summary>The computer has waited with the player, and their match goes on where it stood, be it at the toss, with a ball in the air, or at its result.</summary>
+    /// <summary>
+    /// The computer has waited with the player, and their match goes on where it stood, be it at the toss, with a ball in the air, or at its result.
+    /// </summary>
     private static bool IsAgainstComputer => GameFlowManager.HasInstance && GameFlowManager.Instance.GetCurrentGameFlowState != GameFlowState.eLobbyState
         && Game.Current.Find<IMatchOfFlow>() is { IsAgainstPlayer: false };
 

@@ -72,7 +72,11 @@ public sealed class InternetChecker : Singleton<InternetChecker>
     public static async Task<bool> Answers()
     {
         const int limit = 5;
-        try { return (await Game.Service<NetworkDevice>().Http.SendAsync(new HttpCall("GET", AppConfig.Servers.Api + Api.Routes.ServerHealthCheck.Path, "Bearer " + UserSession.Instance.Session?.AuthToken, null, limit))).IsSuccess; }
+        try
+        {
+            return (await Game.Service<NetworkDevice>().Http.SendAsync(new HttpCall("GET", AppConfig.Servers.Api + Api.Routes.ServerHealthCheck.Path,
+                "Bearer " + UserSession.Instance.Session?.AuthToken, null, limit))).IsSuccess;
+        }
         catch (Exception error) when (error is HttpRequestException or OperationCanceledException or IOException) { return false; }
     }
 

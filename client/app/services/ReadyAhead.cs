@@ -33,7 +33,9 @@ public static class ReadyAhead
     {
         foreach (var method in type.GetMethods(Own).Concat<MethodBase>(type.GetConstructors(Own)))
         {
-            if (method.IsAbstract || method.ContainsGenericParameters || (method.MethodImplementationFlags & (MethodImplAttributes.InternalCall | MethodImplAttributes.Runtime)) != 0) continue;
+            if (method.IsAbstract || method.ContainsGenericParameters
+                || (method.MethodImplementationFlags & (MethodImplAttributes.InternalCall | MethodImplAttributes.Runtime)) != 0)
+                continue;
             try { RuntimeHelpers.PrepareMethod(method.MethodHandle); }
             // Then it is compiled when it is needed.
             catch (Exception error) when (error is not OutOfMemoryException) { }

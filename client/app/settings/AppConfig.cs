@@ -43,7 +43,8 @@ public static class AppConfig
     public const float minimumSystemMemory = 1500;
 
     /// <summary>Whether somebody is at a page or a mail address: names with this ending belong to nobody, and no button shall lead there.</summary>
-    public static bool IsAnybodyAt(string address) => !address.Split('/', '@', '?').Any(static part => part.EndsWith(".example", StringComparison.OrdinalIgnoreCase));
+    public static bool IsAnybodyAt(string address) =>
+        !address.Split('/', '@', '?').Any(static part => part.EndsWith(".example", StringComparison.OrdinalIgnoreCase));
 
     /// <summary>Where players write to; a setting of the build.</summary>
     public const string SupportAddress = "support@quorvale.example";

@@ -40,7 +40,8 @@ public sealed class RemoteConfigService
         [EarlyAccessDescription1] = "gaming is launching soon .......", [EarlyAccessDescription2] = "gaming is launching soon .......",
         [EarlyAccessTitle] = "Ready to play new cricket game & more fun", [EarlyAccessSubTitle] = "Ready to play new cricket game & more fun",
         [EarlyAccessEndTime] = "", [EarlyAccessStartTime] = "456", [EarlyOpenWindow] = "false", [EarlyWindow] = "false",
-        [High] = "8000", [Medium] = "8000", [Low] = "2700", [teaSurveyMatchCount] = "3", [shieldMaxTourNumber] = "2", [Constants.RemoteConfigStatic.TutorialType] = "1",
+        [High] = "8000", [Medium] = "8000", [Low] = "2700", [teaSurveyMatchCount] = "3", [shieldMaxTourNumber] = "2",
+        [Constants.RemoteConfigStatic.TutorialType] = "1",
     };
 
     /// <summary>A configuration that is broken is reported and changes nothing, so that the start goes on with what held before.</summary>

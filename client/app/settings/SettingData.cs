@@ -36,7 +36,11 @@ public sealed class SettingData
     public bool hasHighlights { get => GetFlag(nameof(hasHighlights)); set => SetFlag(nameof(hasHighlights), value); }
 
     /// <summary>A click ends a film early.</summary>
-    public bool skipsFilms { get => GetFlag(Constants.PlayerPrefNames.CutsceneSpikOnOffStatusForMe); set => SetFlag(Constants.PlayerPrefNames.CutsceneSpikOnOffStatusForMe, value); }
+    public bool skipsFilms
+    {
+        get => GetFlag(Constants.PlayerPrefNames.CutsceneSpikOnOffStatusForMe);
+        set => SetFlag(Constants.PlayerPrefNames.CutsceneSpikOnOffStatusForMe, value);
+    }
 
     /// <summary>The bar that shows when to hit stays, however well he hits.</summary>
     public bool keepsTimingBar { get => Preferences.GetInt(nameof(keepsTimingBar)) == 1; set => SetFlag(nameof(keepsTimingBar), value); }
@@ -63,7 +67,11 @@ public sealed class SettingData
     public int invertControl { get => Preferences.GetInt(nameof(invertControl)); set => Preferences.Set(nameof(invertControl), value); }
     public float scopeSensitivity { get => GetNumber(nameof(scopeSensitivity), UsualSensitivity); set => Preferences.Set(nameof(scopeSensitivity), value); }
     public float coneSensitivity { get => GetNumber(nameof(coneSensitivity), UsualSensitivity); set => Preferences.Set(nameof(coneSensitivity), value); }
-    public float pitchMarkerSensitivity { get => GetNumber(nameof(pitchMarkerSensitivity), UsualSensitivity); set => Preferences.Set(nameof(pitchMarkerSensitivity), value); }
+    public float pitchMarkerSensitivity
+    {
+        get => GetNumber(nameof(pitchMarkerSensitivity), UsualSensitivity);
+        set => Preferences.Set(nameof(pitchMarkerSensitivity), value);
+    }
 
     /// <summary>0 to 100, as the other volumes.</summary>
     public float gameMusicVol { get => GetNumber(nameof(gameMusicVol), 50); set => Preferences.Set(nameof(gameMusicVol), value); }

@@ -1,6 +1,8 @@
 namespace Quorvale;
 
-/// <summary>States of bowlers, keepers and fielders. A fielding family counts up: attempt, miss, success, throw, settle and, for catches, celebration.</summary>
+/// <summary>
+/// States of bowlers, keepers and fielders. A fielding family counts up: attempt, miss, success, throw, settle and, for catches, celebration.
+/// </summary>
 public enum AnimIdForBowlerAndFielder
 {
     BowlingEntryPoint = -1,

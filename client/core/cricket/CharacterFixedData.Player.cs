@@ -93,7 +93,8 @@ public sealed partial class CharacterFixedData
     }
 
     /// <summary>What he is like at a level; above his last one he stays as he is there.</summary>
-    public Level? LevelDataAt(int level) => DataContainer.Instance.rarityHolder.GetRarityDetails(id)?.Level is { Count: > 0 } levels ? levels[Math.Clamp(level - 1, 0, levels.Count - 1)] : null;
+    public Level? LevelDataAt(int level) => DataContainer.Instance.rarityHolder.GetRarityDetails(id)?.Level is { Count: > 0 } levels
+        ? levels[Math.Clamp(level - 1, 0, levels.Count - 1)] : null;
 
     internal void UpdateLevelData()
     {
@@ -105,7 +106,8 @@ public sealed partial class CharacterFixedData
 
     /// <summary>One legend of each kind of batter or bowler, in the order of the catalogue.</summary>
     public static IEnumerable<CharacterFixedData> KindsOf(bool isBatsman) =>
-        DataContainer.Instance.allCharactersDataHolderObj.CharacterFixedDataList.Where(each => each.enabled && each.isbatsman == isBatsman).DistinctBy(static each => each.class_Id);
+        DataContainer.Instance.allCharactersDataHolderObj.CharacterFixedDataList.Where(each => each.enabled && each.isbatsman == isBatsman)
+        .DistinctBy(static each => each.class_Id);
 
     /// <summary>Three lines that tell where a legend comes from whom the player does not have yet.</summary>
     public string[] GetUnlockText()

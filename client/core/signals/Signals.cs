@@ -12,9 +12,11 @@ public static class Signals
     public static S Get<S>() where S : class, ISignal, new() => Game.Service<S>();
 
     /// <summary>For whoever knows only the name of a signal that somebody has asked for. One that tells something can't be heard so.</summary>
-    public static void AddListenerToHash(string signalHash, Action handler) => (Game.Service<SignalHub>().GetSignalByHash(signalHash) as ASignal)?.AddListener(handler);
+    public static void AddListenerToHash(string signalHash, Action handler) =>
+        (Game.Service<SignalHub>().GetSignalByHash(signalHash) as ASignal)?.AddListener(handler);
 
-    public static void RemoveListenerFromHash(string signalHash, Action handler) => (Game.Service<SignalHub>().GetSignalByHash(signalHash) as ASignal)?.RemoveListener(handler);
+    public static void RemoveListenerFromHash(string signalHash, Action handler) =>
+        (Game.Service<SignalHub>().GetSignalByHash(signalHash) as ASignal)?.RemoveListener(handler);
 }
 
 /// <summary>Knows the game's signals by their names.</summary>

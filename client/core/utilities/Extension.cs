@@ -47,13 +47,15 @@ public static partial class Extension
     public static void IphoneAnimationOnGameObjectZ(this SceneObject thing, float angle, float time) => thing.Swing(Vector3.UnitZ, angle, time);
 
     private static void Swing(this SceneObject thing, Vector3 axis, float angle, float time) =>
-        thing.TurnTo(Quaternion.CreateFromAxisAngle(axis, float.DegreesToRadians(angle)), time).Then(() => thing.TurnTo(Quaternion.CreateFromAxisAngle(axis, float.DegreesToRadians(-angle)), time));
+        thing.TurnTo(Quaternion.CreateFromAxisAngle(axis, float.DegreesToRadians(angle)), time)
+        .Then(() => thing.TurnTo(Quaternion.CreateFromAxisAngle(axis, float.DegreesToRadians(-angle)), time));
 
     /// <summary>Where on an interface of that size a point of the world is seen, from its pivot.</summary>
     public static Vector2 GetWorldToViewportPoint(this Camera camera, Vector2 size, Vector2 pivot, Vector3 position) =>
         camera.ToViewport(position) is var seen ? new Vector2(seen.X, seen.Y) * size - size * pivot : default;
 
-    public static void SetWorldToViewportPoint(this Widget thing, Vector3 position, Camera camera, Vector2 size, Vector2 pivot) => thing.At = camera.GetWorldToViewportPoint(size, pivot, position);
+    public static void SetWorldToViewportPoint(this Widget thing, Vector3 position, Camera camera, Vector2 size, Vector2 pivot) =>
+        thing.At = camera.GetWorldToViewportPoint(size, pivot, position);
 
     /// <summary>Maps a value between two ranges, also beyond their ends, by way of its percentage.</summary>
     public static float GetPercentageValue(float value, float referenceMin, float referenceMax, float targetMin, float targetMax) =>

@@ -109,7 +109,10 @@ public static partial class ExtraUtils
     /// <returns>Nothing where the bytes are another thing, or none.</returns>
     public static T? ByteArrayToObject<T>(byte[] bytes)
     {
-        try { return JsonSerializer.Deserialize<Packed>(bytes) is { } packed && packed.Kind == typeof(T).FullName ? packed.Thing.Deserialize<T>(Fields) : default; }
+        try
+        {
+            return JsonSerializer.Deserialize<Packed>(bytes) is { } packed && packed.Kind == typeof(T).FullName ? packed.Thing.Deserialize<T>(Fields) : default;
+        }
         catch (JsonException) { return default; }
     }
 
@@ -169,7 +172,8 @@ public static partial class ExtraUtils
 
     /// <summary>The nearest one below of that name: children first, then theirs, one after the other.</summary>
     public static SceneObject? FindDeepChild(SceneObject parent, string name) =>
-        parent.Children.FirstOrDefault(child => child.Name == name) ?? parent.Children.Select(child => FindDeepChild(child, name)).FirstOrDefault(static found => found != null);
+        parent.Children.FirstOrDefault(child => child.Name == name)
+        ?? parent.Children.Select(child => FindDeepChild(child, name)).FirstOrDefault(static found => found != null);
 
     /// <summary>A set that is there and not hidden.</summary>
     public static bool isScene_CurrentlyLoaded(string sceneName) => SceneManagement.Instance.Find(sceneName) is { ActiveSelf: true };

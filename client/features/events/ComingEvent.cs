@@ -33,7 +33,8 @@ public sealed class ComingSoonPopup : Panel
         if (ActiveSelf) return;
         Scale = 0;
         SetActive(true);
-        this.ScaleTo(1, SecondsToCome).With(Eases.BounceOut).Then(() => this.After(SecondsToStay, () => this.Tween(SecondsToGo, t => Scale = 1 - t * t).Then(() => SetActive(false))));
+        this.ScaleTo(1, SecondsToCome).With(Eases.BounceOut)
+            .Then(() => this.After(SecondsToStay, () => this.Tween(SecondsToGo, t => Scale = 1 - t * t).Then(() => SetActive(false))));
     }
 
     /// <summary>Nobody finds it half way when he comes back.</summary>

@@ -22,7 +22,10 @@ public sealed class ComingEventPage : Widget
         sign = new Icon(ground, "event", 190) { Place = Place.TopLeft(44, 48) };
         name = new Label(ground, "", Style.Hero, Colour.White) { Place = Place.TopLeft(262, 74), Outline = 7, Drop = 5 };
         new Label(ground, "COMING TO A GROUND NEAR YOU", Style.Label, Colour.Sun) { Place = Place.TopLeft(266, 168), Outline = 4 };
-        about = new Label(ground, "", Style.Title, Colour.White) { Place = Place.TopLeft(48, 274, 900, 150), Wrap = true, Align = Align.Left, Outline = 6, FromTop = true };
+        about = new Label(ground, "", Style.Title, Colour.White)
+        {
+            Place = Place.TopLeft(48, 274, 900, 150), Wrap = true, Align = Align.Left, Outline = 6, FromTop = true,
+        };
         way = new Button(ground, "", go, Role.Primary) { Place = Place.BottomLeft(44, 44), Name = "to the event" };
         SetActive(false);
     }
@@ -41,7 +44,8 @@ public sealed class ComingEventPage : Widget
         way.SetActive(meanwhile != "");
         var size = Math.Clamp(ground.Height / (Side * (1 + AboveHead)), 0.9f, 1.3f) * Side;
         hero.Place = Place.BottomRight(40, 0, size, size * (1 + AboveHead));
-        if (UserSession.Instance.Captain is { } captain && hero.GetCharacter == null) hero.LoadCharacter(captain, then: () => hero.After(UntilHeBegins, hero.ShowSignature));
+        if (UserSession.Instance.Captain is { } captain && hero.GetCharacter == null)
+            hero.LoadCharacter(captain, then: () => hero.After(UntilHeBegins, hero.ShowSignature));
         else hero.ShowSignature();
     }
 }

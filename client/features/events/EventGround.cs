@@ -21,7 +21,12 @@ public sealed class EventGround(SceneObject? parent) : PaintedWidget(parent, "ev
         using (var clip = Pen.Shape(shape => shape.AddRoundRect(box, radius, radius))) pen.Canvas.ClipPath(clip, SKClipOperation.Intersect, true);
         if (picture.Length > 0) pen.Cover(picture, box, 0.6f, 0.6f);
         // Words and tickets stand on the left.
-        using (var shade = new SKPaint { Shader = SKShader.CreateLinearGradient(new(box.Left, 0), new(box.Right, 0), [pen.Ink.WithAlpha(170), pen.Ink.WithAlpha(20)], SKShaderTileMode.Clamp) }) pen.Canvas.DrawRect(box, shade);
+        using (var shade = new SKPaint
+        {
+            Shader = SKShader.CreateLinearGradient(new(box.Left, 0), new(box.Right, 0),
+                [pen.Ink.WithAlpha(170), pen.Ink.WithAlpha(20)], SKShaderTileMode.Clamp),
+        })
+            pen.Canvas.DrawRect(box, shade);
         pen.Canvas.Restore();
     }
 }

@@ -34,14 +34,20 @@ public sealed partial class EventModeSelectionWindow
         ground = new EventGround(details) { Place = Place.Fill(right: Board + 36) };
         name = new Label(ground, "", Style.Hero, Colour.White) { Place = Place.TopLeft(36, 20), Outline = 7, Drop = 5, Name = "event name" };
         signs = new EventSigns(ground) { Place = Place.TopLeft(36, 118) };
-        new KeyButton(ground, "i", () => info.ShowTopScorerDetails(EventKind.Of(Event.Of(chosen))), Role.Secondary) { Place = Place.TopRight(20, 20), Name = "about event" };
+        new KeyButton(ground, "i", () => info.ShowTopScorerDetails(EventKind.Of(Event.Of(chosen))), Role.Secondary)
+        {
+            Place = Place.TopRight(20, 20), Name = "about event",
+        };
         hero = new BaseCharacterLoader(ground) { Place = Place.BottomRight(0, 0, 455, 478) };
         matches = new TopScorerMatchInfo(ground) { Place = Place.BottomLeft(36, 28) };
 
         var board = new Widget(details, "board") { Place = Place.AlongRight(Board) };
         forBest = new Label(board, "", Style.Heading) { Place = Place.TopLeft(4, 0) };
         note = new Label(board, "", Style.Strong, Colour.Quiet) { Place = Place.BottomLeft(4, 144, Board - 8, 32), Align = Align.Left, Name = "event note" };
-        enter = new Button(board, "", () => _ = EnterTopScorerEvent(), Role.Primary) { Style = Style.Title, Place = Place.AlongBottom(124), Name = "enter event" };
+        enter = new Button(board, "", () => _ = EnterTopScorerEvent(), Role.Primary)
+        {
+            Style = Style.Title, Place = Place.AlongBottom(124), Name = "enter event",
+        };
         results = new Button(board, "", ShowResults, Role.Gain) { Place = Place.AlongBottom(124), Name = "event results" };
         scroll = new ScrollView(board);
         prizes = new Column(scroll) { Gap = 10, Across = Lean.Stretch };

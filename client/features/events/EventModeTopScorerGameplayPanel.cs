@@ -10,7 +10,8 @@ public sealed class EventModeTopScorerGameplayPanel : Widget
     private const float Gap = 22, Room = 1860;
 
     /// <param name="closed">Leads back to the event, once.</param>
-    public EventModeTopScorerGameplayPanel(SceneObject? parent, EventKind kind, int number, PhysicsSceneManager match, Action closed) : base(parent, "event innings over")
+    public EventModeTopScorerGameplayPanel(SceneObject? parent, EventKind kind, int number, PhysicsSceneManager match, Action closed)
+        : base(parent, "event innings over")
     {
         Place = Place.Fill();
         new Veil(this) { Strength = 0.72f };
@@ -96,7 +97,8 @@ public sealed class EventModeCharStats : PaintedWidget
         // Whoever has not been needed stands back.
         pen.Mown(head, pen.Theme.Radius.M, pen.Theme[stats.perBallData.Count == 0 ? Role.Stone : PlayerCardInfo.RoleOf(legend.characterRarity)], 0.5f);
         pen.Figure($"face_{legend.mCharacterId}", head.Left + 84, head.Bottom - 4, 186);
-        pen.Text(stats.perBallData.Count == 0 ? "--" : $"+{stats.totalRuns}", head.Right - 20, head.MidY, Style.Hero, SKColors.White, Align.Right, 140, stroke: 6);
+        pen.Text(stats.perBallData.Count == 0 ? "--" : $"+{stats.totalRuns}", head.Right - 20, head.MidY, Style.Hero,
+            SKColors.White, Align.Right, 140, stroke: 6);
         pen.Text(legend.mCharacterName.ToUpperInvariant(), box.MidX, head.Bottom + 30, Style.Label, pen.Ink, Align.Centre, box.Width - 30);
         // The lines share what is left of the card.
         var step = (box.Bottom - head.Bottom - 84) / lines.Count;

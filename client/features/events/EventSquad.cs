@@ -32,11 +32,14 @@ public sealed class EventSquad
     public sealed record Offer(CharacterFixedData Legend, int Cost, int Level);
 
     /// <summary>Everybody who may be fielded: the player's batters, and first of all those he has bought.</summary>
-    public IEnumerable<CharacterFixedData> Eligible => EventPlayerUnlocked.Keys.Reverse().Select(Catalogue.GetCharacterById).OfType<CharacterFixedData>().Where(static each => each.locked)
-        .Concat(Catalogue.CharacterFixedDataList.Where(static each => each is { enabled: true, locked: false, isbatsman: true }).OrderByDescending(static each => each.characterRarity));
+    public IEnumerable<CharacterFixedData> Eligible => EventPlayerUnlocked.Keys.Reverse().Select(Catalogue.GetCharacterById)
+        .OfType<CharacterFixedData>().Where(static each => each.locked)
+        .Concat(Catalogue.CharacterFixedDataList.Where(static each => each is { enabled: true, locked: false, isbatsman: true })
+            .OrderByDescending(static each => each.characterRarity));
 
     /// <summary>The player has none of them yet; those whom he finds first come first.</summary>
-    public IEnumerable<CharacterFixedData> StillToWin => Catalogue.CharacterFixedDataList.Where(each => each is { enabled: true, isbatsman: true } && !MayPlay(each) && !EventPlayerPurchaseFinalList.Exists(offer => offer.Legend == each))
+    public IEnumerable<CharacterFixedData> StillToWin => Catalogue.CharacterFixedDataList.Where(each => each is { enabled: true, isbatsman: true }
+        && !MayPlay(each) && !EventPlayerPurchaseFinalList.Exists(offer => offer.Legend == each))
         .OrderBy(static each => each.tourUnlockLevel).ThenBy(static each => each.characterRarity);
 
     public bool MayPlay(CharacterFixedData legend) => !legend.locked || EventPlayerUnlocked.ContainsKey(legend.id);
@@ -52,7 +55,8 @@ public sealed class EventSquad
         foreach (var id in entry.CharacterIds) EventPlayerUnlocked[id] = pool.FirstOrDefault(option => option.CharacterId == id)?.Lvl ?? 1;
         FindOffers(entry, pool);
         foreach (var legend in Catalogue.CharacterFixedDataList)
-            legend.EventLevel = EventPlayerUnlocked.TryGetValue(legend.id, out var bought) ? bought : EventPlayerPurchaseFinalList.Find(offer => offer.Legend == legend)?.Level ?? legend.level;
+            legend.EventLevel = EventPlayerUnlocked.TryGetValue(legend.id, out var bought) ? bought
+                : EventPlayerPurchaseFinalList.Find(offer => offer.Legend == legend)?.Level ?? legend.level;
         var kept = PlayerPrefsHelper.LoadDictionary(EventSquadListKey + Id);
         // Whoever was chosen plays as he was then: nobody buys himself a place in the table.
         foreach (var (id, level) in kept)
@@ -71,14 +75,16 @@ public sealed class EventSquad
     }
 
     /// <summary>The whole side: these batters, and the bowlers of the outdoor squad.</summary>
-    public IEnumerable<CharacterFixedData> GetEventBattingSquadData() => Squad.Concat(Outdoor.Skip(Batters).Select(Catalogue.GetCharacterById).OfType<CharacterFixedData>());
+    public IEnumerable<CharacterFixedData> GetEventBattingSquadData() =>
+        Squad.Concat(Outdoor.Skip(Batters).Select(Catalogue.GetCharacterById).OfType<CharacterFixedData>());
 
     /// <summary>He plays for the player until the event ends.</summary>
     /// <returns>Whether he does; nothing where no answer came, and it may be tried again.</returns>
     public async Task<bool?> InitEventCardPurchase(Offer offer)
     {
         var isRefused = false;
-        var reply = await NetworkService.ApiService.PurchaseCharacterEvents(new PurchaseCharacterRequest { EventId = Id, TourId = Event.Tour, PlayerId = Me.UserId, CharacterId = offer.Legend.id }, error =>
+        var reply = await NetworkService.ApiService.PurchaseCharacterEvents(new PurchaseCharacterRequest { EventId = Id, TourId = Event.Tour,
+            PlayerId = Me.UserId, CharacterId = offer.Legend.id }, error =>
         {
             isRefused = error.IsRefusal;
             Trouble.Tell(error);
@@ -103,14 +109,18 @@ public sealed class EventSquad
         EventPlayerPurchaseFinalList.Clear();
         var places = Math.Max(0, MaxPlayerPurchaseForEvents - EventPlayerUnlocked.Count);
         var known = PlayerPrefsHelper.LoadDictionary2Int(EventPuchaseListKey + Id);
-        var offers = pool.Where(option => !EventPlayerUnlocked.ContainsKey(option.CharacterId) && Catalogue.GetCharacterById(option.CharacterId) is { locked: true, isbatsman: true }).ToArray();
+        var offers = pool.Where(option => !EventPlayerUnlocked.ContainsKey(option.CharacterId)
+            && Catalogue.GetCharacterById(option.CharacterId) is { locked: true, isbatsman: true }).ToArray();
         if (known.Count > 0) offers = [.. offers.Where(option => known.ContainsKey(option.CharacterId))];
         else if (entry.CharacterUsedIds.Count > 0) offers = [.. offers.Where(option => entry.CharacterUsedIds.Contains(option.CharacterId))];
         var isDraw = known.Count == 0 && offers.Length > MaxPlayerPurchaseForEvents;
         if (isDraw) offers = [.. offers.OrderBy(static _ => Game.Current.Chance.Float())];
-        EventPlayerPurchaseFinalList.AddRange(offers.Take(places).Select(static option => new Offer(Catalogue.GetCharacterById(option.CharacterId)!, option.Cost, option.Lvl)));
+        EventPlayerPurchaseFinalList.AddRange(offers.Take(places)
+            .Select(static option => new Offer(Catalogue.GetCharacterById(option.CharacterId)!, option.Cost, option.Lvl)));
         if (EventPlayerPurchaseFinalList.Count == 0) return;
-        if (isDraw) PlayerPrefsHelper.SaveDictionary2Int(EventPlayerPurchaseFinalList.ToDictionary(static offer => offer.Legend.id, static offer => (offer.Cost, offer.Level)), EventPuchaseListKey + Id);
+        if (isDraw)
+            PlayerPrefsHelper.SaveDictionary2Int(EventPlayerPurchaseFinalList.ToDictionary(static offer => offer.Legend.id,
+                static offer => (offer.Cost, offer.Level)), EventPuchaseListKey + Id);
         if (isDraw || known.Count > 0 && entry.CharacterUsedIds.Count == 0) _ = SetCharacterStateAsync(entry);
     }
 
@@ -118,7 +128,8 @@ public sealed class EventSquad
     private async Task SetCharacterStateAsync(PlayerEventEntryResponse entry)
     {
         string[] legends = [.. EventPlayerPurchaseFinalList.Select(static offer => offer.Legend.id)];
-        var reply = await NetworkService.ApiService.SetCharacterStateAsync(new SetDCharacterStateRequest { EventId = entry.EventId, TourId = Event.Tour, PlayerId = Me.UserId, CharacterId = { legends } }, static _ => { });
+        var reply = await NetworkService.ApiService.SetCharacterStateAsync(new SetDCharacterStateRequest { EventId = entry.EventId,
+            TourId = Event.Tour, PlayerId = Me.UserId, CharacterId = { legends } }, static _ => { });
         if (reply is not { Status: "success" })
         {
             Log.Warn("Event relate..Api failed....squadBase.OnPropertiesSet() SetCharacterStateAsync ");

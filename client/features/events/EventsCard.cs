@@ -42,13 +42,26 @@ public sealed class EventsCard : Pressable
     protected override object? Appearance => (When, news, isChosen, State);
     protected override Vector2 Measure(float width) => new(560, 176);
 
-    public static string TitleOf(EventTurn turn) => turn switch { EventTurn.Last => "LAST EVENT", EventTurn.Now => "NOW", EventTurn.Next => "NEXT EVENT", _ => "COMING SOON" };
-    public static Role ToneOf(EventTurn turn) => turn switch { EventTurn.Last => Role.Violet, EventTurn.Now => Role.Cherry, EventTurn.Next => Role.Own, _ => Role.Slate };
+    public static string TitleOf(EventTurn turn) => turn switch
+    {
+        EventTurn.Last => "LAST EVENT",
+        EventTurn.Now => "NOW",
+        EventTurn.Next => "NEXT EVENT",
+        _ => "COMING SOON",
+    };
+    public static Role ToneOf(EventTurn turn) => turn switch
+    {
+        EventTurn.Last => Role.Violet,
+        EventTurn.Now => Role.Cherry,
+        EventTurn.Next => Role.Own,
+        _ => Role.Slate,
+    };
 
     protected override void PaintFace(Pen pen, SKRect face, Tone tone)
     {
         if (isChosen) pen.Ring(Pen.Grow(face, 5), pen.Theme.Radius.L, pen.Theme[Role.Sun].Base, 9);
-        pen.Pin(When switch { EventTurn.Last => "podium", EventTurn.Now => news.Kind.Pin, EventTurn.Next => "calendar", _ => ComingEvent.Of(When)!.Pin }, face.Left + 92, face.MidY, 130);
+        pen.Pin(When switch { EventTurn.Last => "podium", EventTurn.Now => news.Kind.Pin, EventTurn.Next => "calendar",
+            _ => ComingEvent.Of(When)!.Pin }, face.Left + 92, face.MidY, 130);
         pen.Text(TitleOf(When), face.Left + 176, face.MidY - 48, Style.Tag, tone.On, max: face.Width - 200);
         pen.Text(news.Name, face.Left + 176, face.MidY - 8, Style.Heading, tone.On, max: face.Width - 200, stroke: 0);
         pen.Text(news.Phase, face.Left + 176, face.MidY + 38, Style.Strong, tone.On, max: face.Width - 200);

@@ -11,7 +11,10 @@ public sealed class EventContext
     public Func<EventTurn, EventNews> Tell { get; set; } = static _ => default;
 }
 
-/// <summary>The events one after the other, always with one of them in the middle, which is chosen then. Three of them make a ring that can be turned without end.</summary>
+/// <summary>
+/// The events one after the other, always with one of them in the middle, which is chosen then. Three of them
+/// make a ring that can be turned without end.
+/// </summary>
 public sealed class InfiniteSnapScrollSystem : Carousel<EventTurn, EventContext>
 {
     private const float CardSpacing = 610;

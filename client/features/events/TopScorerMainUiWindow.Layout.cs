@@ -21,7 +21,10 @@ public sealed partial class TopScorerMainUiWindow
         timer = new TimerPlate(left);
         matches = new TopScorerMatchInfo(left);
         var keys = new Row(left) { Gap = 16, Across = Lean.Middle };
-        new Button(keys, "{squad} SQUAD", static () => UIFrame.Instance!.OpenWindow(UIController.UIWindowName.EventModeSquadWindow)) { Size = new(356, 88), Style = Style.Label, Name = "event squad" };
+        new Button(keys, "{squad} SQUAD", static () => UIFrame.Instance!.OpenWindow(UIController.UIWindowName.EventModeSquadWindow))
+        {
+            Size = new(356, 88), Style = Style.Label, Name = "event squad",
+        };
         playButton = new Button(left, "PLAY", () => _ = OnPlayButtonClicked(), Role.Primary) { Style = Style.Title, Size = new(460, 120), Name = "play event" };
         leaderboardTopScorerMainUi = new LeaderboardTopScorerMainUi(page, keys) { Place = Place.Fill(left: 600) };
     }

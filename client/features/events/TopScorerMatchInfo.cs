@@ -21,12 +21,14 @@ public sealed class TopScorerMatchInfo : Column
         var (played, kind) = (entry?.AttemptCount ?? 0, EventKind.Of(EventAPIFetch.Instance.CurrentEvent));
         var allPlayed = played > 0 && entry!.ReenterState;
         for (var i = 0; i < boxes.Length; i++)
-            boxes[i].Show(entry?.MatchResult.ElementAtOrDefault(i)?.Runs, !isOver && !allPlayed && i == played % boxes.Length, GroundOf(kind, entry?.TourId, i + 1));
+            boxes[i].Show(entry?.MatchResult.ElementAtOrDefault(i)?.Runs,
+                !isOver && !allPlayed && i == played % boxes.Length, GroundOf(kind, entry?.TourId, i + 1));
     }
 
     /// <summary>Where a match of an event is played, counted from 1.</summary>
     public static TourData.Stadium GroundOf(EventKind kind, string? tour, int match) =>
-        DataContainer.Instance.toursData.ToursDataList[EventAPIFetch.PlaceOf(tour ?? EventAPIFetch.Instance.Tour)].stadia[kind.GroundOf(match) == StadiumType.eIndoor ? 0 : 1];
+        DataContainer.Instance.toursData.ToursDataList[EventAPIFetch.PlaceOf(tour
+            ?? EventAPIFetch.Instance.Tour)].stadia[kind.GroundOf(match) == StadiumType.eIndoor ? 0 : 1];
 
     /// <summary>New runs have come.</summary>
     public void Celebrate(int match) => boxes[match - 1].Punch(1.12f, 0.4f);
@@ -69,12 +71,15 @@ public sealed class TopScorerMatchInfo : Column
                 pen.Canvas.DrawCircle(tear, face.Bottom, Notch, hole);
                 pen.Canvas.Restore();
             }
-            using (var line = Pen.Shape(shape => { shape.MoveTo(tear, face.Top + Notch + 4); shape.LineTo(tear, face.Bottom - Notch - 4); })) pen.Seam(line, pen.Theme[Role.Paper].Deep, 4);
+            using (var line = Pen.Shape(shape => { shape.MoveTo(tear, face.Top + Notch + 4); shape.LineTo(tear, face.Bottom - Notch - 4); }))
+                pen.Seam(line, pen.Theme[Role.Paper].Deep, 4);
             // A match that is still to come has no number, and doesn't look as if one were missing.
-            var score = pen.Text(runs?.ToString() ?? "--", face.Right - 26, face.MidY, runs == null ? Style.Label : Style.Hero, runs == null ? pen.Theme.Quiet.OnLight : pen.Ink, Align.Right, 120);
+            var score = pen.Text(runs?.ToString() ?? "--", face.Right - 26, face.MidY, runs == null ? Style.Label : Style.Hero,
+                runs == null ? pen.Theme.Quiet.OnLight : pen.Ink, Align.Right, 120);
             var (left, room) = (tear + 22, face.Right - 26 - score - 16 - tear - 22);
             pen.Text(ground.City.ToUpperInvariant(), left, face.MidY - 18, Style.Heading, pen.Ink, max: room);
-            pen.Text(isNext ? $"MATCH {number}, NEXT" : $"MATCH {number}", left, face.MidY + 24, Style.Tag, isNext ? pen.Theme[Colour.Gain] : pen.Theme.Quiet.OnLight, max: room);
+            pen.Text(isNext ? $"MATCH {number}, NEXT" : $"MATCH {number}", left, face.MidY + 24, Style.Tag,
+                isNext ? pen.Theme[Colour.Gain] : pen.Theme.Quiet.OnLight, max: room);
         }
     }
 }

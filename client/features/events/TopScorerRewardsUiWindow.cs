@@ -25,7 +25,10 @@ public sealed class TopScorerRewardsUiWindow : AWindowController
         number = new Label(greeting, "", Style.Hero, Colour.White) { Place = Place.Top(350), Outline = 9, TextSize = 110 };
         place = new Label(greeting, "", Style.Heading, Colour.White) { Place = Place.Top(520, 1400, 56), Outline = 5 };
         rewards = new Row(greeting) { Place = Place.Top(620), Gap = 24 };
-        claim = new Button(greeting, "CLAIM", () => _ = RewardClaimed(), Role.Gain) { Place = Place.Bottom(20), Style = Style.Title, Name = "claim event prize" };
+        claim = new Button(greeting, "CLAIM", () => _ = RewardClaimed(), Role.Gain)
+        {
+            Place = Place.Bottom(20), Style = Style.Title, Name = "claim event prize",
+        };
 
         leaderboardTopScorerAndMatchResult = new LeaderboardTopScorerAndMatchResult(Root, UI_Close) { Place = LeaguePage.WithoutStrip };
     }
@@ -103,7 +106,9 @@ public sealed class TopScorerRewardsUiWindow : AWindowController
     /// <summary>The line was cut when he claimed, and his prize has come by itself.</summary>
     private async Task LeaveWhatHasCome()
     {
-        if (greeting.ActiveSelf && await Event.FetchCurrentAndLastTopScorerEvents() && !HasTurnedAway && greeting.ActiveSelf && Event.GetRewardClaimStatus == EventRewardStatus.RewardClaimed) ShowBoard();
+        if (greeting.ActiveSelf && await Event.FetchCurrentAndLastTopScorerEvents() && !HasTurnedAway && greeting.ActiveSelf
+            && Event.GetRewardClaimStatus == EventRewardStatus.RewardClaimed)
+            ShowBoard();
     }
 
     private void ShowBoard()

@@ -33,7 +33,10 @@ public sealed partial class ChallengePopup
         info = new Label(pad, "", Style.Heading, Colour.Quiet) { Place = Place.BottomRight(48, 66, 600) };
         choices = [before, next, levelDown, levelUp, challenge];
         timer = new TimerPlate(Root) { Place = Place.TopLeft(Theme.Current.Canvas.Side, 48) };
-        close = new Button(Root, "LEAVE", () => Give("", tells: true), Role.Plain) { Place = Place.TopRight(Theme.Current.Canvas.Side, 40, 240, 96), Style = Style.Label, Name = "no" };
+        close = new Button(Root, "LEAVE", () => Give("", tells: true), Role.Plain)
+        {
+            Place = Place.TopRight(Theme.Current.Canvas.Side, 40, 240, 96), Style = Style.Label, Name = "no",
+        };
         download = new Question(Root);
         gameMode.ChosenChanged += _ => ShowGround(grounds.Selected);
     }

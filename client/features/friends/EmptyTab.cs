@@ -3,7 +3,9 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-/// <summary>A tab of the friends' screen in which nobody stands yet: one of the player's legends waits there with him, beside what one can do about it.</summary>
+/// <summary>
+/// A tab of the friends' screen in which nobody stands yet: one of the player's legends waits there with him, beside what one can do about it.
+/// </summary>
 public sealed class EmptyTab : Widget
 {
     private const float Words = 540, AboveHead = 0.2f;

@@ -115,7 +115,8 @@ public sealed partial class EventStateHandler : GameSystem
         switch (what)
         {
             case ActionEventsType.PLAYER_STATE when Enum.TryParse<PlayerGameStates>(packet.O.GetValueOrDefault("PlayerState"), out var state):
-                Friends.Learn(from, new(true, state, long.TryParse(packet.O.GetValueOrDefault("PlayerStateTime"), CultureInfo.InvariantCulture, out var since) ? since : AppService.ServerTimeStamp));
+                Friends.Learn(from, new(true, state, long.TryParse(packet.O.GetValueOrDefault("PlayerStateTime"), CultureInfo.InvariantCulture,
+                    out var since) ? since : AppService.ServerTimeStamp));
                 break;
             case ActionEventsType.REQUEST_SENT: _ = Friends.GetRequestReceived(); break;
             case ActionEventsType.GIFT_SENT:

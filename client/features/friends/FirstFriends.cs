@@ -35,7 +35,8 @@ public sealed class FirstFriends : Widget
             "HOST" => "Same network, two screens: they join you with a code.",
             _ => "They press JOIN under FRIENDS and type this code once.",
         }, deed, code);
-        players.Say(strangers == 1 ? "1 PLAYER IS HERE" : $"{strangers} PLAYERS ARE HERE", "Look who plays already, and ask them to be your friend.", "MEET THEM");
+        players.Say(strangers == 1 ? "1 PLAYER IS HERE" : $"{strangers} PLAYERS ARE HERE",
+            "Look who plays already, and ask them to be your friend.", "MEET THEM");
         link.Say("BRING A FRIEND, SPIN THE WHEEL", "Send a link. When they join, you both get a spin.", "SEND A LINK");
         // Whoever is nearest is the next one to play with.
         var next = deed == "JOIN" ? house : strangers > 0 ? players : link;

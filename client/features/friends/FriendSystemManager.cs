@@ -33,7 +33,10 @@ public sealed class FriendSystemManager : Widget
         firstFriends = new FirstFriends(list, houseWay, FindSome);
         roomForMore = new RoomForMore(list);
         categories = [.. handlers.Select(tab => KeysOf(tab, list))];
-        acceptReturnGift = new Button(list, "", () => _ = Friendship.TakeAllAndReturn(acceptReturnGift!), Role.Gain) { Place = Place.Bottom(30, 720, 104), Name = "take all" };
+        acceptReturnGift = new Button(list, "", () => _ = Friendship.TakeAllAndReturn(acceptReturnGift!), Role.Gain)
+        {
+            Place = Place.Bottom(30, 720, 104), Name = "take all",
+        };
     }
 
     public bool IsFilled => rows.Children.Count > 0;
@@ -72,7 +75,9 @@ public sealed class FriendSystemManager : Widget
         }
         ShowCategories(categories[tabs.Chosen]);
         empty.SetActive(!IsFilled && !IsAlone);
-        if (empty.ActiveSelf) empty.Show(Open, tabs.Chosen, Open.Way ?? (WayToFriends switch { FriendsHandler.SuggestedOnes => "FIND SOME", FriendsHandler.OnlineOnes => "TO MY FRIENDS", _ => "SEND A LINK" }, FindSome));
+        if (empty.ActiveSelf)
+            empty.Show(Open, tabs.Chosen, Open.Way ?? (WayToFriends switch { FriendsHandler.SuggestedOnes => "FIND SOME",
+                FriendsHandler.OnlineOnes => "TO MY FRIENDS", _ => "SEND A LINK" }, FindSome));
         ShowWays();
         acceptReturnGift.Text = giftsHandler.AcceptReturnGiftContent;
         acceptReturnGift.SetActive(Open == giftsHandler && giftsHandler.IsAcceptAndReturnAction);
@@ -89,7 +94,8 @@ public sealed class FriendSystemManager : Widget
         if (!roomForMore.ActiveSelf) return;
         roomForMore.Place = Place.Fill(16 + Gap, ListTop + Gap + count * (RowHigh + Gap), 16 + Gap, below);
         roomForMore.Show(friendsData.friends.Select(static each => each.User), requests.News > 0 && Open != requests
-            ? (requests.News == 1 ? "SOMEBODY WANTS TO JOIN YOU" : $"{requests.News} WANT TO JOIN YOU", "Say yes, and you can challenge each other.", "LOOK", () => tabs.Chosen = Array.IndexOf(handlers, requests))
+            ? (requests.News == 1 ? "SOMEBODY WANTS TO JOIN YOU" : $"{requests.News} WANT TO JOIN YOU", "Say yes, and you can challenge each other.",
+                "LOOK", () => tabs.Chosen = Array.IndexOf(handlers, requests))
             : WayToFriends == FriendsHandler.SuggestedOnes ? ("MORE PLAYERS ARE HERE", "Ask them to be your friend.", "MEET THEM", FindSome)
             : ("BRING A FRIEND, SPIN THE WHEEL", "When they join, you both get a spin.", "SEND A LINK", static () => _ = Friendship.InviteFriend()));
     }

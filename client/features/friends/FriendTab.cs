@@ -9,7 +9,8 @@ public abstract class FriendTab
     protected static FriendsData friendsData => DataContainer.Instance.friendsData;
 
     /// <summary>Whoever could become a friend and wasn't asked by the player yet, nor has asked him.</summary>
-    public static IEnumerable<Friend> Suggested => friendsData.suggestedFriends.Where(static friend => !friendsData.friends.Concat(friendsData.friendRequestsReceived).Any(known => known.User.Id == friend.User.Id));
+    public static IEnumerable<Friend> Suggested => friendsData.suggestedFriends.Where(static friend =>
+        !friendsData.friends.Concat(friendsData.friendRequestsReceived).Any(known => known.User.Id == friend.User.Id));
 
     /// <summary>The parts of the tab, as their keys name them; none where all is one list.</summary>
     public virtual string[] Categories => [];

@@ -109,8 +109,10 @@ public sealed class FriendsData
         foreach (var friend in friends) friendsOnlineStat.TryAdd(friend.User.Id, new(false, PlayerGameStates.LOBBY, 0));
     });
 
-    public Task<bool> GetRequestSent() => FetchList(onError => Api.GetFriendList(Friend.Types.State.InviteSent, onError), reply => friendRequestsSent = [.. reply.Friends]);
-    public Task<bool> GetRequestReceived() => FetchList(onError => Api.GetFriendList(Friend.Types.State.InviteReceived, onError), reply => friendRequestsReceived = [.. reply.Friends]);
+    public Task<bool> GetRequestSent() =>
+        FetchList(onError => Api.GetFriendList(Friend.Types.State.InviteSent, onError), reply => friendRequestsSent = [.. reply.Friends]);
+    public Task<bool> GetRequestReceived() =>
+        FetchList(onError => Api.GetFriendList(Friend.Types.State.InviteReceived, onError), reply => friendRequestsReceived = [.. reply.Friends]);
     public Task<bool> GetSuggestedFriends() => FetchList(Api.GetSuggestedFriend, reply => suggestedFriends = [.. reply.Friends]);
     public Task<bool> GetGiftConfig() => Fetch(Api.GetGiftConfig, reply => giftConfigData = [.. reply.GiftData]);
 

@@ -16,7 +16,8 @@ public sealed class GiftsHandler(Action<int> open) : FriendTab
     public override (string Pin, string Text, string Hint) WhenEmpty => friendsData.friends.Count > 0
         ? ("gift", "NO GIFTS RIGHT NOW", "Send some: friends like to give back.")
         : ("gift", "NO FRIENDS YET. FIND SOME!", $"Friends can send each other {Friendship.GiftText} every day. The lucky wheel has gifts, too.");
-    public override (string Text, Action Go)? Way => friendsData.friends.Count > 0 ? ("SEND GIFTS", () => open(AllFriends)) : ("TO THE WHEEL", static () => Doors.Open(UIController.UIWindowName.UISpinWheel));
+    public override (string Text, Action Go)? Way => friendsData.friends.Count > 0 ? ("SEND GIFTS", () => open(AllFriends))
+        : ("TO THE WHEEL", static () => Doors.Open(UIController.UIWindowName.UISpinWheel));
 
     /// <summary>All can be taken at once, and something given back for each as far as the day's gifts last.</summary>
     public bool IsAcceptAndReturnAction => currentCategory == Received && friendsData.receivedGifts.Count > 0 && Friendship.Gift != null;

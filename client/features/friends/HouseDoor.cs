@@ -15,7 +15,9 @@ public sealed class HouseDoor(SceneObject? parent)
     public void Knock(Neighbour host, Action<Neighbour> whenOpen)
     {
         if (ServerAddresses.WordFor(host.House) != null) whenOpen(host);
-        else form.Open($"JOIN {host.Game}", "Type the code shown under FRIENDS on the other screen. You only need it once.", typed => _ = Try(host, typed, whenOpen));
+        else
+            form.Open($"JOIN {host.Game}", "Type the code shown under FRIENDS on the other screen. You only need it once.",
+                typed => _ = Try(host, typed, whenOpen));
     }
 
     private async Task Try(Neighbour host, string typed, Action<Neighbour> whenOpen)

@@ -30,7 +30,8 @@ public sealed class HouseWay(SceneObject window)
     {
         if (Servers.Visited != null) question.Open("GO HOME?", "Your own squad is waiting there.", static () => Go(null));
         else if (Games is { Length: > 0 } games) Offer(games);
-        else if (MayLetIn) question.Open("HOST A GAME?", "The game restarts and shows a code here. Friends in this house press JOIN and type it once.", RoomDoor.LetFriendsIn);
+        else if (MayLetIn)
+            question.Open("HOST A GAME?", "The game restarts and shows a code here. Friends in this house press JOIN and type it once.", RoomDoor.LetFriendsIn);
     }
 
     /// <summary>Whoever does not want to join the first one is asked about the next.</summary>
@@ -38,7 +39,8 @@ public sealed class HouseWay(SceneObject window)
     {
         if (games.IsEmpty) return;
         var game = games.Span[0];
-        question.Open($"JOIN {game.Game}?", ServerAddresses.WordFor(game.House) != null ? "Your squad there is waiting for you." : "You'll start a new squad there. This one stays here.", () => houseDoor.Knock(game, Go), () => Offer(games[1..]));
+        question.Open($"JOIN {game.Game}?", ServerAddresses.WordFor(game.House) != null ? "Your squad there is waiting for you."
+            : "You'll start a new squad there. This one stays here.", () => houseDoor.Knock(game, Go), () => Offer(games[1..]));
     }
 
     /// <summary>The game begins anew in the other place.</summary>

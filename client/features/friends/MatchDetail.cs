@@ -6,7 +6,10 @@ using SkiaSharp;
 
 namespace Quorvale;
 
-/// <summary>A match that is over, as its poster: who led the sides, how it ended, where, and with which legends. It can be seen again while its balls are kept, and played again while the friend is there.</summary>
+/// <summary>
+/// A match that is over, as its poster: who led the sides, how it ended, where, and with which legends. It can be seen again while its balls are
+/// kept, and played again while the friend is there.
+/// </summary>
 public sealed class MatchDetail : TouchedPicture
 {
     private const int MostLegends = 7;
@@ -42,15 +45,21 @@ public sealed class MatchDetail : TouchedPicture
         if (films != null)
         {
             var film = Array.Find(films, each => each.IsOf(match));
-            new KeyButton(this, "play", () => Watch(film), film != null ? Role.Plain : Role.Disabled) { Place = Place.Top(62, 66, 70), Opacity = film != null ? 1 : 0.5f, Name = film != null ? "watch match" : "match not kept" };
+            new KeyButton(this, "play", () => Watch(film), film != null ? Role.Plain : Role.Disabled)
+            {
+                Place = Place.Top(62, 66, 70), Opacity = film != null ? 1 : 0.5f, Name = film != null ? "watch match" : "match not kept",
+            };
         }
         Repaint();
     }
 
     private static void Watch(HighlightDataHolder? film)
     {
-        if (film == null) GenericToastMsg.Instance.ShowToast(ToastIcon.None, $"YOU DIDN'T KEEP THIS MATCH. AFTER A MATCH YOU CAN: UP TO {HighlightManager.Slots} FIT IN.");
-        else UIFrame.Instance!.OpenWindow(UIController.UIWindowName.InningHighlightWindow, new HighlightProperties(film, isKept: film != HighlightManager.Instance.Match));
+        if (film == null)
+            GenericToastMsg.Instance.ShowToast(ToastIcon.None, $"YOU DIDN'T KEEP THIS MATCH. AFTER A MATCH YOU CAN: UP TO {HighlightManager.Slots} FIT IN.");
+        else
+            UIFrame.Instance!.OpenWindow(UIController.UIWindowName.InningHighlightWindow,
+                new HighlightProperties(film, isKept: film != HighlightManager.Instance.Match));
     }
 
     /// <summary>He is there, and may want his revenge.</summary>
@@ -81,7 +90,8 @@ public sealed class MatchDetail : TouchedPicture
 
     public static string GetStadiumName(StadiumName ground) => ground switch
     {
-        StadiumName.Outdoor_Jamaica => "Jamaica", StadiumName.Outdoor_SouthAfrica => "South Africa", StadiumName.Indoor_Kolkata => "Kolkata", StadiumName.Indoor_Dubai => "Dubai",
+        StadiumName.Outdoor_Jamaica => "Jamaica", StadiumName.Outdoor_SouthAfrica => "South Africa", StadiumName.Indoor_Kolkata => "Kolkata",
+        StadiumName.Indoor_Dubai => "Dubai",
         StadiumName.Outdoor_Sharjah => "Sharjah", StadiumName.Indoor_USA => "USA", StadiumName.Indoor_Egypt => "Egypt", StadiumName.Outdoor_Sydney => "Sydney",
         StadiumName.Indoor_Wellington => "Wellington", StadiumName.Outdoor_Singapore => "Singapore", StadiumName.Indoor_HongKong => "Hong Kong",
         StadiumName.Outdoor_Islamabad => "Islamabad", StadiumName.Indoor_SriLanka => "Sri Lanka", _ => "Mumbai",
@@ -99,13 +109,15 @@ public sealed class MatchDetail : TouchedPicture
         const float slant = 34;
         var x = box.MidX;
         pen.Canvas.Save();
-        using (var edge = Pen.Shape(path => path.AddRoundRect(box, pen.Theme.Radius.M, pen.Theme.Radius.M))) pen.Canvas.ClipPath(edge, SKClipOperation.Intersect, true);
+        using (var edge = Pen.Shape(path => path.AddRoundRect(box, pen.Theme.Radius.M, pen.Theme.Radius.M)))
+            pen.Canvas.ClipPath(edge, SKClipOperation.Intersect, true);
         var (ours, theirs) = (new SKRect(box.Left, box.Top, x + slant, box.Bottom), new SKRect(x - slant, box.Top, box.Right, box.Bottom));
         pen.Mown(theirs, 0, pen.Theme[Role.Opponent], 0.5f, 30);
         pen.Mown(ours, 0, pen.Theme[Role.Own], 0.5f, 30);
         var rival = log.Opponent ?? new HistoryData();
         var us = new Side(log.Name, log.TeamBadge, log.Runs, log.Wickets, log.Overs, log.TotalTrophies, log.PlayedChars, log.BatGearId, log.BallGearId, false);
-        var them = new Side(rival.Name, rival.TeamBadge, rival.Runs, rival.Wickets, rival.Overs, rival.TotalTrophies, rival.PlayedChars, rival.BatGearId, rival.BallGearId, true);
+        var them = new Side(rival.Name, rival.TeamBadge, rival.Runs, rival.Wickets, rival.Overs, rival.TotalTrophies, rival.PlayedChars,
+            rival.BatGearId, rival.BallGearId, true);
         PaintCaptain(pen, box.Left + Person / 2, box, us);
         PaintCaptain(pen, box.Right - Person / 2, box, them);
         PaintMiddle(pen, SKRect.Create(x - Centre / 2, box.Top, Centre, box.Height));
@@ -114,7 +126,8 @@ public sealed class MatchDetail : TouchedPicture
         PaintSide(pen, x + Centre / 2 + 16, box.Right - Person - 4, box, them);
     }
 
-    private readonly record struct Side(string Name, string Badge, int Runs, int Wickets, float Overs, int Trophies, IReadOnlyList<PlayedCharData> Legends, string Bat, string Ball, bool IsOpponent);
+    private readonly record struct Side(string Name, string Badge, int Runs, int Wickets, float Overs, int Trophies,
+        IReadOnlyList<PlayedCharData> Legends, string Bat, string Ball, bool IsOpponent);
 
     /// <summary>How it ended, where, and what it brought.</summary>
     private void PaintMiddle(Pen pen, SKRect box)
@@ -136,8 +149,10 @@ public sealed class MatchDetail : TouchedPicture
         pen.Text(ago, box.MidX, box.Top + 166, Style.Tag, SKColors.White, Align.Centre, box.Width - 20, stroke: 5);
         if (!showsReward) return;
         var sign = log.IsWinner ? "+" : "-";
-        string[] changes = [.. new[] { (log.Trophies, "{cup}"), (log.Coins, "{coin}") }.Where(static change => change.Item1 > 0).Select(change => $"{sign}{Numbers.Grouped(change.Item1)} {change.Item2}")];
-        pen.Text(changes.Length > 0 ? string.Join("  ", changes) : log.IsWinner ? "" : "NOTHING LOST", box.MidX, box.Bottom - 44, Style.Tag, pen.Theme[log.IsWinner ? Role.Gain : Role.Danger].Light, Align.Centre, box.Width - 20);
+        string[] changes = [.. new[] { (log.Trophies, "{cup}"), (log.Coins, "{coin}") }.Where(static change => change.Item1 > 0)
+            .Select(change => $"{sign}{Numbers.Grouped(change.Item1)} {change.Item2}")];
+        pen.Text(changes.Length > 0 ? string.Join("  ", changes) : log.IsWinner ? "" : "NOTHING LOST", box.MidX, box.Bottom - 44, Style.Tag,
+            pen.Theme[log.IsWinner ? Role.Gain : Role.Danger].Light, Align.Centre, box.Width - 20);
     }
 
     /// <summary>Whoever was the strongest, from the belt up; the side's badge where nobody is known.</summary>
@@ -160,7 +175,9 @@ public sealed class MatchDetail : TouchedPicture
         var (tone, trophyHolder) = (SKColors.White, DataContainer.Instance.trophyHolder);
         pen.Text(side.Name.ToUpperInvariant(), left, box.Top + 36, Style.Heading, tone, max: right - left, stroke: 6);
         var standing = $"{Numbers.Grouped(side.Trophies)} {{cup}}  {trophyHolder.GetCurrentTrophyBadgeName(side.Trophies)}";
-        if (isRegarded) standing = pen.Measure($"{standing}   NO CLAN", Style.Tag) < right - left ? $"{standing}   NO CLAN" : $"{Numbers.Grouped(side.Trophies)} {{cup}}   NO CLAN";
+        if (isRegarded)
+            standing = pen.Measure($"{standing}   NO CLAN", Style.Tag) < right - left ? $"{standing}   NO CLAN"
+                : $"{Numbers.Grouped(side.Trophies)} {{cup}}   NO CLAN";
         pen.Text(standing, left, box.Top + 76, Style.Tag, tone, max: right - left, stroke: 5);
         if (!log.IsDiscontinued)
         {
@@ -170,7 +187,8 @@ public sealed class MatchDetail : TouchedPicture
         PaintGear(pen, right - 68, box.Top + 126, "bat", side.Bat);
         PaintGear(pen, right - 20, box.Top + 126, "ball", side.Ball);
         var step = Math.Min(62, (right - left) / MostLegends);
-        for (var i = 0; i < Math.Min(MostLegends, side.Legends.Count); i++) PaintLegend(pen, left + (i + 0.5f) * step, box.Bottom - 14, step - 6, side.Legends[i]);
+        for (var i = 0; i < Math.Min(MostLegends, side.Legends.Count); i++)
+            PaintLegend(pen, left + (i + 0.5f) * step, box.Bottom - 14, step - 6, side.Legends[i]);
     }
 
     private static void PaintLegend(Pen pen, float x, float bottom, float size, PlayedCharData played)
@@ -185,7 +203,11 @@ public sealed class MatchDetail : TouchedPicture
     /// <summary>What a side did without is pale.</summary>
     private static void PaintGear(Pen pen, float x, float y, string pin, string id)
     {
-        using var paint = new SKPaint { Color = SKColors.White.WithAlpha(DataContainer.Instance.globalInventoryHolder.GetGlobalInventoryObjectFromDictonary(id) != null ? (byte)255 : (byte)90) };
+        using var paint = new SKPaint
+        {
+            Color = SKColors.White.WithAlpha(DataContainer.Instance.globalInventoryHolder.GetGlobalInventoryObjectFromDictonary(id) != null
+                ? (byte)255 : (byte)90),
+        };
         pen.Canvas.SaveLayer(paint);
         pen.Pin(pin, x, y, 40);
         pen.Canvas.Restore();

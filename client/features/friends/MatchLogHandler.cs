@@ -6,10 +6,12 @@ namespace Quorvale;
 /// <summary>The tab of the matches that the player has played against his friends.</summary>
 public sealed class MatchLogHandler(Action toFriends) : FriendTab
 {
-    public override (string Pin, string Text, string Hint) WhenEmpty => ("bat", "NO MATCHES WITH FRIENDS YET", "Challenge a friend who is online. Your matches will show up here.");
+    public override (string Pin, string Text, string Hint) WhenEmpty =>
+        ("bat", "NO MATCHES WITH FRIENDS YET", "Challenge a friend who is online. Your matches will show up here.");
 
     /// <summary>Whoever has nobody to challenge finds rivals on tour.</summary>
-    public override (string Text, Action Go)? Way => friendsData.friends.Count > 0 ? null : ("PLAY ON TOUR", static () => Doors.Open(UIController.UIWindowName.TourWindow));
+    public override (string Text, Action Go)? Way =>
+        friendsData.friends.Count > 0 ? null : ("PLAY ON TOUR", static () => Doors.Open(UIController.UIWindowName.TourWindow));
 
     private HighlightDataHolder[] films = [];
     private string shown = "";

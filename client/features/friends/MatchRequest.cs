@@ -31,7 +31,10 @@ public sealed class MatchRequest : APanelController<MatchRequestPanelPropeties>
         new Label(frame, "A friendly, just for honour. The challenger picks the ground.", Style.Body, Colour.Quiet) { Place = Place.Top(226, 960) };
         var answers = new Row(frame) { Place = Place.Bottom(40), Gap = 22 };
         new Button(answers, "REJECT", () => Answer(No), Role.Danger) { Size = new(270, 104), Style = Style.Label, Name = "no" };
-        new Button(answers, $"MUTE {AppConfig.challengeMuteMinutes} MINS", MuteChallenge, Role.Plain) { Size = new(320, 104), Style = Style.Label, Name = "mute" };
+        new Button(answers, $"MUTE {AppConfig.challengeMuteMinutes} MINS", MuteChallenge, Role.Plain)
+        {
+            Size = new(320, 104), Style = Style.Label, Name = "mute",
+        };
         new Button(answers, "ACCEPT", () => Answer(Yes), Role.Gain) { Size = new(320, 104), Name = "accept challenge" };
     }
 

@@ -16,14 +16,16 @@ public sealed class MeetingPicture(SceneObject parent, Meeting meeting) : Painte
 
     /// <summary>The same of somebody else; nobody where he has none.</summary>
     public static string CaptainOf(Api.User user) =>
-        DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(user.Inventory?.TopCharacters.FirstOrDefault()?.Id ?? "") is { } legend ? $"{legend.mCharacterId}" : "";
+        DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(user.Inventory?.TopCharacters.FirstOrDefault()?.Id ?? "") is { } legend
+        ? $"{legend.mCharacterId}" : "";
 
     protected override object? Appearance => (meeting, Captain);
 
     protected override void Paint(Pen pen, SKRect box)
     {
         var radius = pen.Theme.Radius.M;
-        if (meeting != Meeting.Match) pen.Mown(box, radius, pen.Theme[meeting switch { Meeting.Wheel => Role.Violet, Meeting.Players => Role.Mint, _ => Role.Mango }], 0.55f);
+        if (meeting != Meeting.Match)
+            pen.Mown(box, radius, pen.Theme[meeting switch { Meeting.Wheel => Role.Violet, Meeting.Players => Role.Mint, _ => Role.Mango }], 0.55f);
         pen.Canvas.Save();
         using (var edge = Pen.Shape(path => path.AddRoundRect(box, radius, radius))) pen.Canvas.ClipPath(edge, SKClipOperation.Intersect, true);
         var side = Math.Min(box.Width * 0.23f, box.Height * 0.7f);
@@ -42,7 +44,9 @@ public sealed class MeetingPicture(SceneObject parent, Meeting meeting) : Painte
                 break;
             default:
                 string[] faces = meeting == Meeting.Players ? ["Revav", "Frio", "Boxy"] : ["Revav", "Frio", "Boxy", "Riru", "Willow"];
-                for (var i = 0; i < faces.Length; i++) pen.Figure($"face_{faces[i]}", box.Left + box.Width * (i + 0.5f) / faces.Length, box.Bottom, Math.Min(box.Height * 0.72f, box.Width / faces.Length * 1.2f));
+                for (var i = 0; i < faces.Length; i++)
+                    pen.Figure($"face_{faces[i]}", box.Left + box.Width * (i + 0.5f) / faces.Length, box.Bottom,
+                        Math.Min(box.Height * 0.72f, box.Width / faces.Length * 1.2f));
                 break;
         }
         pen.Canvas.Restore();

@@ -12,7 +12,8 @@ public sealed class NextMatch : PaintedWidget
     public NextMatch(Column log, string way, Action go) : base(log, "next match")
     {
         // It takes what the matches leave of the sheet.
-        Size = new Vector2(1000, MathF.Max(Least, log.GetAbove<ScrollView>()!.Height - log.Padding.Sum.Y - (log.Children.Count - 1) * (MatchDetail.High + log.Gap)));
+        Size = new Vector2(1000,
+            MathF.Max(Least, log.GetAbove<ScrollView>()!.Height - log.Padding.Sum.Y - (log.Children.Count - 1) * (MatchDetail.High + log.Gap)));
         new Button(this, way, go, Role.Primary) { Place = Place.Centre(), Name = "play next match" };
     }
 
@@ -23,7 +24,8 @@ public sealed class NextMatch : PaintedWidget
     {
         pen.Panel(box, PanelKind.Well);
         pen.Canvas.Save();
-        using (var edge = Pen.Shape(path => path.AddRoundRect(box, pen.Theme.Radius.M, pen.Theme.Radius.M))) pen.Canvas.ClipPath(edge, SKClipOperation.Intersect, true);
+        using (var edge = Pen.Shape(path => path.AddRoundRect(box, pen.Theme.Radius.M, pen.Theme.Radius.M)))
+            pen.Canvas.ClipPath(edge, SKClipOperation.Intersect, true);
         var isLow = box.Height < Low;
         if (!isLow) pen.Cover("ground_Outdoor_Mumbai", box, focusY: 0.42f);
         // As large as the log leaves room for them.

@@ -2,7 +2,10 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-/// <summary>How one plays with those who are not in the list: in this house, or by a link. Whoever has no friends yet reads that on the sheet beside it, and passes his time here.</summary>
+/// <summary>
+/// How one plays with those who are not in the list: in this house, or by a link. Whoever has no friends yet reads that on the
+/// sheet beside it, and passes his time here.
+/// </summary>
 public sealed class PlayTogether : Panel
 {
     private readonly MeetingPicture match, faces;

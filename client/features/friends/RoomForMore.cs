@@ -58,7 +58,8 @@ public sealed class RoomForMore : Widget
             {
                 var x = box.Left + apart * (i + 0.5f);
                 var isHere = i < all.Length;
-                pen.Figure($"legend_{(isHere ? all[i] : "Revav")}", x, box.Bottom + tall * 0.7f, tall * 1.6f, tint: isHere ? null : pen.Theme[Role.Ink].Deep.WithAlpha(215));
+                pen.Figure($"legend_{(isHere ? all[i] : "Revav")}", x, box.Bottom + tall * 0.7f, tall * 1.6f,
+                    tint: isHere ? null : pen.Theme[Role.Ink].Deep.WithAlpha(215));
                 if (!isHere) pen.Text("?", x, box.Bottom - tall * 0.3f, Style.Hero, SKColors.White, Align.Centre, stroke: 8);
             }
             pen.Canvas.Restore();

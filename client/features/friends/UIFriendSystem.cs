@@ -64,7 +64,8 @@ public sealed class UIFriendSystem : AWindowController
     private async Task Refresh()
     {
         isOpening = true;
-        var failed = await friendsData.GetGiftConfig() || await friendsData.GetGiftData() || await friendsData.GetMatchLogs() || await friendsData.GetFriendsList() || await friendsData.GetRequestReceived() || await friendsData.GetRequestSent();
+        var failed = await friendsData.GetGiftConfig() || await friendsData.GetGiftData() || await friendsData.GetMatchLogs()
+            || await friendsData.GetFriendsList() || await friendsData.GetRequestReceived() || await friendsData.GetRequestSent();
         isOpening = false;
         if (failed)
         {

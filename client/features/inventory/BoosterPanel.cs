@@ -89,5 +89,6 @@ public sealed class BoosterPanel : APanelController
         if (UserSession.Instance.TakeWarning(owned)) GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "YOUR GEAR IS GOING TO EXPIRE SOON");
     }
 
-    private static Role RarityOf(GlobalInventoryObject item) => GlobalInventoryHolder.GetRarity(item) switch { 2 => Role.Epic, 1 => Role.Rare, _ => Role.Common };
+    private static Role RarityOf(GlobalInventoryObject item) =>
+        GlobalInventoryHolder.GetRarity(item) switch { 2 => Role.Epic, 1 => Role.Rare, _ => Role.Common };
 }

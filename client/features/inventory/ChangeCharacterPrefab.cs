@@ -8,7 +8,8 @@ public sealed class ChangeCharacterPrefab : Pressable
 {
     private bool isChosen, isNew;
 
-    public ChangeCharacterPrefab(SceneObject parent, CharacterFixedData legend, Action<CharacterFixedData> selected) : base(parent, $"dress {legend.mCharacterName}", Role.Plain)
+    public ChangeCharacterPrefab(SceneObject parent, CharacterFixedData legend, Action<CharacterFixedData> selected)
+        : base(parent, $"dress {legend.mCharacterName}", Role.Plain)
     {
         Legend = legend;
         Clicked += () => selected(legend);

@@ -16,7 +16,8 @@ public sealed partial class CustomizationWindow
         else foreach (var id in item.Ids) unsaved.Choose(wearer, PartOf(wearer!, id), id);
     }
 
-    private static ModelMeshType PartOf(CharacterFixedData wearer, string id) => wearer.characterCoustumeIdHolder.totalCostumes.Find(slot => slot.CoustumeIdList.Contains(id))?.MeshType ?? ModelMeshType.eUpperbody;
+    private static ModelMeshType PartOf(CharacterFixedData wearer, string id) =>
+        wearer.characterCoustumeIdHolder.totalCostumes.Find(slot => slot.CoustumeIdList.Contains(id))?.MeshType ?? ModelMeshType.eUpperbody;
 
     private void OnClickSaveBtn()
     {
@@ -24,7 +25,8 @@ public sealed partial class CustomizationWindow
         var isGear = unsaved.HasGear;
         unsaved.Save();
         if (!isGear) MissionStateManager.Instance.LobbyMissionState(inventoryChangeLegend: 1);
-        GenericToastMsg.Instance.ShowToast(isGear ? ToastIcon.Gear : ToastIcon.Jersey, isGear ? "NEW GEAR EQUIPPED" : "NEW ITEM EQUIPPED", GenericToastMsg.Short);
+        GenericToastMsg.Instance.ShowToast(isGear ? ToastIcon.Gear : ToastIcon.Jersey,
+            isGear ? "NEW GEAR EQUIPPED" : "NEW ITEM EQUIPPED", GenericToastMsg.Short);
         Mark();
     }
 
@@ -47,7 +49,8 @@ public sealed partial class CustomizationWindow
     {
         if (!HasToAsk) next();
         else question.Open("NOT SAVED YET", IsTauntWaiting ? "YOU HAVE MADE CHANGES TO TAUNT PRESETS. DO YOU WANT TO KEEP THESE CHANGES?"
-            : unsaved.HasGear ? "YOU HAVE MADE CHANGES TO GEAR ITEMS. DO YOU WANT TO KEEP THESE CHANGES?" : "YOU HAVE MADE CHANGES TO JERSEY PRESETS. DO YOU WANT TO KEEP THESE CHANGES?", Keep, Decline, mayStay: true);
+            : unsaved.HasGear ? "YOU HAVE MADE CHANGES TO GEAR ITEMS. DO YOU WANT TO KEEP THESE CHANGES?"
+            : "YOU HAVE MADE CHANGES TO JERSEY PRESETS. DO YOU WANT TO KEEP THESE CHANGES?", Keep, Decline, mayStay: true);
 
         void Keep()
         {
@@ -97,6 +100,7 @@ public sealed partial class CustomizationWindow
 
     private void ShowPreset()
     {
-        for (var i = 0; i < presetButtons.Length; i++) presetButtons[i].Role = Preferences.GetInt(Constants.PlayerPrefNames.PresetIndex_Costume) == i ? Role.Primary : Role.Plain;
+        for (var i = 0; i < presetButtons.Length; i++)
+            presetButtons[i].Role = Preferences.GetInt(Constants.PlayerPrefNames.PresetIndex_Costume) == i ? Role.Primary : Role.Plain;
     }
 }

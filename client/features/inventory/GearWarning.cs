@@ -26,8 +26,10 @@ public static class GearWarning
             goOn();
             return;
         }
-        var what = ball == null ? GenericErrorPopupType.BatExpireWarning : bat == null ? GenericErrorPopupType.BallExpireWarning : GenericErrorPopupType.GearExpireWarning;
-        UIFrame.Instance!.ShowPanel(UIPanelName.GenericErrorPanel, new GenericErrorProperties(what, [.. new[] { bat, ball }.OfType<string>()], isRematch, isMaster,
+        var what = ball == null ? GenericErrorPopupType.BatExpireWarning : bat == null ? GenericErrorPopupType.BallExpireWarning
+            : GenericErrorPopupType.GearExpireWarning;
+        UIFrame.Instance!.ShowPanel(UIPanelName.GenericErrorPanel,
+            new GenericErrorProperties(what, [.. new[] { bat, ball }.OfType<string>()], isRematch, isMaster,
             goOn, null, choose == null ? null : ("INVENTORY", () => choose(bat == null ? ModelMeshType.eBall : ModelMeshType.eBat))));
     }
 }

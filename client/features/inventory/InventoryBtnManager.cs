@@ -3,7 +3,8 @@ using Quorvale.Engine;
 namespace Quorvale;
 
 /// <summary>What the inventory shows: the kinds of things, each behind its button.</summary>
-public enum InventoryBtnType { eNone, eUpperBody, eLowerBody, eFullBody, eFeet, eHair, eGearBat, eGearBall, eBattingTaunt, eBowlingTaunt, eEmojis, eAccessories }
+public enum InventoryBtnType { eNone, eUpperBody, eLowerBody, eFullBody, eFeet, eHair, eGearBat, eGearBall,
+    eBattingTaunt, eBowlingTaunt, eEmojis, eAccessories }
 
 /// <summary>The row of buttons of a page. The chosen one is larger, and the others make room for it.</summary>
 public sealed class InventoryBtnManager : Row
@@ -67,7 +68,8 @@ public sealed class InventoryBtnManager : Row
 
     private static string PinOf(InventoryBtnType type) => type switch
     {
-        InventoryBtnType.eHair => "cap", InventoryBtnType.eAccessories => "sunglasses", InventoryBtnType.eUpperBody => "shirt", InventoryBtnType.eLowerBody => "legs",
+        InventoryBtnType.eHair => "cap", InventoryBtnType.eAccessories => "sunglasses", InventoryBtnType.eUpperBody => "shirt",
+        InventoryBtnType.eLowerBody => "legs",
         InventoryBtnType.eFeet => "shoe", InventoryBtnType.eFullBody => "star", InventoryBtnType.eGearBat => "bat", InventoryBtnType.eGearBall => "ball",
         InventoryBtnType.eBattingTaunt => "bat", InventoryBtnType.eBowlingTaunt => "ball", _ => "chat",
     };

@@ -10,7 +10,8 @@ public sealed class InventoryItem
 
     private readonly GlobalInventoryObject[] pieces;
 
-    private InventoryItem(string name, string picture, Role rarity, ModelMeshType part, GlobalInventoryObject[] pieces) => (Name, Picture, Rarity, Part, this.pieces) = (name, picture, rarity, part, pieces);
+    private InventoryItem(string name, string picture, Role rarity, ModelMeshType part, GlobalInventoryObject[] pieces) =>
+        (Name, Picture, Rarity, Part, this.pieces) = (name, picture, rarity, part, pieces);
 
     private static GlobalInventoryHolder Catalogue => DataContainer.Instance.globalInventoryHolder;
 
@@ -43,7 +44,8 @@ public sealed class InventoryItem
     /// <summary>How it helps in a match; nothing for clothes.</summary>
     public string Help => HelpOf(pieces[0]);
 
-    public static string HelpOf(GlobalInventoryObject item) => string.Join("\n", item.LinkedPropertiesId.Select(static id => DataContainer.Instance.gearAttributeFuntionalityLibary?.GearAttributes.FirstOrDefault(each => each.Id == id))
+    public static string HelpOf(GlobalInventoryObject item) => string.Join("\n", item.LinkedPropertiesId.Select(static id =>
+        DataContainer.Instance.gearAttributeFuntionalityLibary?.GearAttributes.FirstOrDefault(each => each.Id == id))
         .OfType<GearAttribute>().Select(GearAttributeFuntionalityLibary.Words));
 
     /// <summary>The same at a glance.</summary>
@@ -53,21 +55,25 @@ public sealed class InventoryItem
     public string Term => TermOf(pieces[0]);
 
     /// <summary>The same in short, for what one doesn't have: for 24 h.</summary>
-    public string ShortTerm => !IsOwned && pieces[0] is { ExpireTimeType: "H" or "M", ExpireTimeValue: > 0 } lent ? $"for {lent.ExpireTimeValue} {lent.ExpireTimeType.ToLowerInvariant()}" : "";
+    public string ShortTerm => !IsOwned && pieces[0] is { ExpireTimeType: "H" or "M", ExpireTimeValue: > 0 } lent
+        ? $"for {lent.ExpireTimeValue} {lent.ExpireTimeType.ToLowerInvariant()}" : "";
 
-    public static string TermOf(GlobalInventoryObject item) => item is { Tag: "TeamGear", ExpireTimeType: "H", ExpireTimeValue: > 0 } ? $"For {item.ExpireTimeValue} hours." : "";
+    public static string TermOf(GlobalInventoryObject item) =>
+        item is { Tag: "TeamGear", ExpireTimeType: "H", ExpireTimeValue: > 0 } ? $"For {item.ExpireTimeValue} hours." : "";
 
     /// <summary>Where it comes from when it cannot be bought.</summary>
     public string Source => pieces[0].ItemSource switch
     {
-        "Chest" => "FOUND IN KITS", "Academy" => "UNLOCKS IN ACADEMY", "TrophyRoad" => "UNLOCKS IN TROPHY ROAD", "DailyLoginBonus" => "UNLOCKS IN DAILY REWARDS",
+        "Chest" => "FOUND IN KITS", "Academy" => "UNLOCKS IN ACADEMY", "TrophyRoad" => "UNLOCKS IN TROPHY ROAD",
+        "DailyLoginBonus" => "UNLOCKS IN DAILY REWARDS",
         "Leaderboard" => "UNLOCKS FROM LEADERBOARD", "ActivenessMissions" => "UNLOCKS FROM MISSIONS", _ => "NOT FOR SALE",
     };
 
     /// <summary>The same in a word or two.</summary>
     public string ShortSource => pieces[0].ItemSource switch
     {
-        "Chest" => "KITS", "Academy" => "ACADEMY", "TrophyRoad" => "ROAD", "DailyLoginBonus" => "GIFTS", "Leaderboard" => "LEAGUE", "ActivenessMissions" => "MISSIONS", _ => "",
+        "Chest" => "KITS", "Academy" => "ACADEMY", "TrophyRoad" => "ROAD", "DailyLoginBonus" => "GIFTS", "Leaderboard" => "LEAGUE",
+        "ActivenessMissions" => "MISSIONS", _ => "",
     };
 
     /// <summary>Leads to where it is won; nothing for what isn't won anywhere.</summary>
@@ -76,7 +82,8 @@ public sealed class InventoryItem
     public enum Order { Rarity, New, TimeLeft }
 
     /// <summary>Everything of a kind.</summary>
-    public static List<InventoryItem> Of(InventoryBtnType type, CharacterFixedData? legend) => [.. type == InventoryBtnType.eFullBody ? Outfits(legend!) : Pieces(type, legend)];
+    public static List<InventoryItem> Of(InventoryBtnType type, CharacterFixedData? legend) =>
+        [.. type == InventoryBtnType.eFullBody ? Outfits(legend!) : Pieces(type, legend)];
 
     /// <summary>What is in use comes first, then one's own, the best in front.</summary>
     public static IEnumerable<InventoryItem> Sort(IEnumerable<InventoryItem> items, Order order, Func<InventoryItem, bool> isInUse)
@@ -89,9 +96,11 @@ public sealed class InventoryItem
 
     public static ModelMeshType PartOf(InventoryBtnType type) => type switch
     {
-        InventoryBtnType.eHair => ModelMeshType.eHair, InventoryBtnType.eAccessories => ModelMeshType.eAccessories, InventoryBtnType.eUpperBody => ModelMeshType.eUpperbody,
+        InventoryBtnType.eHair => ModelMeshType.eHair, InventoryBtnType.eAccessories => ModelMeshType.eAccessories,
+        InventoryBtnType.eUpperBody => ModelMeshType.eUpperbody,
         InventoryBtnType.eLowerBody => ModelMeshType.eLowerbody, InventoryBtnType.eFeet => ModelMeshType.eFeet, InventoryBtnType.eGearBat => ModelMeshType.eBat,
-        InventoryBtnType.eBattingTaunt => ModelMeshType.eBattingTaunt, InventoryBtnType.eBowlingTaunt => ModelMeshType.eBowlingTaunt, InventoryBtnType.eEmojis => ModelMeshType.eEmojis, _ => ModelMeshType.eBall,
+        InventoryBtnType.eBattingTaunt => ModelMeshType.eBattingTaunt, InventoryBtnType.eBowlingTaunt => ModelMeshType.eBowlingTaunt,
+        InventoryBtnType.eEmojis => ModelMeshType.eEmojis, _ => ModelMeshType.eBall,
     };
 
     public static bool HasNews(InventoryItem item) => item.Ids.Any(UserSession.NewItems.Contains);
@@ -121,7 +130,8 @@ public sealed class InventoryItem
     private static bool IsOfOutfit(GlobalInventoryObject piece) => piece is { Tag: "Costume", BundleId: not ("" or "NA") };
 
     /// <summary>Whether he wears a whole outfit, and not single pieces.</summary>
-    public static bool IsInOutfit(CharacterFixedData legend) => legend.characterCoustumeIdHolder.GetCurrentCostumesBasedOnPreset().SelectMany(static slot => slot.CoustumeIdList.Take(1))
+    public static bool IsInOutfit(CharacterFixedData legend) => legend.characterCoustumeIdHolder.GetCurrentCostumesBasedOnPreset()
+        .SelectMany(static slot => slot.CoustumeIdList.Take(1))
         .Any(static id => Catalogue.GetGlobalInventoryObjectFromDictonary(id) is { } piece && IsOfOutfit(piece));
 
     /// <summary>The clothes in which he came, then all that there is for him.</summary>
@@ -133,16 +143,20 @@ public sealed class InventoryItem
         foreach (var bundle in DataContainer.Instance.inventoryBundlesHolder.InventoryBundlesObjectList)
         {
             if (bundle.Tag != "Costume" || InventoryBundlesHolder.GetCharacter(bundle) != legend.id) continue;
-            GlobalInventoryObject[] pieces = [.. bundle.BundleItemsDetails.Select(static each => Catalogue.GetGlobalInventoryObjectFromDictonary(each.Id)).OfType<GlobalInventoryObject>()];
+            GlobalInventoryObject[] pieces = [.. bundle.BundleItemsDetails.Select(static each => Catalogue.GetGlobalInventoryObjectFromDictonary(each.Id))
+                .OfType<GlobalInventoryObject>()];
             // Where it has nothing to wear, that of another outfit comes off.
             var bare = first.Where(piece => !Array.Exists(pieces, each => PlaceOf(each) == PlaceOf(piece)));
-            if (pieces.Length > 0) yield return new InventoryItem(bundle.DisplayName, "Costume_2D_" + bundle.AssetUrl, RewardPicture.RarityOf(pieces[0]), ModelMeshType.eUpperbody, [.. pieces, .. bare]);
+            if (pieces.Length > 0)
+                yield return new InventoryItem(bundle.DisplayName, "Costume_2D_" + bundle.AssetUrl, RewardPicture.RarityOf(pieces[0]),
+                    ModelMeshType.eUpperbody, [.. pieces, .. bare]);
         }
     }
 
     /// <summary>The clothes that everybody has are seen on the legend himself, and who wears nothing on his head shows his face.</summary>
     private static string PictureOf(GlobalInventoryObject piece) =>
-        piece is not { Tag: "Costume", ItemSource: "Default" } ? RewardPicture.PictureOf(piece) : (PlaceOf(piece) is "accessories" or "hair" ? Face : Whole) + piece.LinkedItem[0];
+        piece is not { Tag: "Costume", ItemSource: "Default" } ? RewardPicture.PictureOf(piece)
+        : (PlaceOf(piece) is "accessories" or "hair" ? Face : Whole) + piece.LinkedItem[0];
 
     /// <summary>Where it is worn: upperbody, feet.</summary>
     private static string PlaceOf(GlobalInventoryObject piece) => piece.AssetUrl.Split('_')[^1];

@@ -87,7 +87,8 @@ public sealed class InventoryItemManager : Widget
         if (legend == null) return;
         foreach (var child in grid.Children.ToArray()) child.Destroy();
         var stock = InventoryItem.Of(kind, legend);
-        InventoryItem[] shown = [.. kind == InventoryBtnType.eFullBody ? stock : InventoryItem.Sort(HasSlots(kind) ? stock.Where(item => !isInUse(item)) : stock, gearDropdownManager.Order, isInUse)];
+        InventoryItem[] shown = [.. kind == InventoryBtnType.eFullBody ? stock
+            : InventoryItem.Sort(HasSlots(kind) ? stock.Where(item => !isInUse(item)) : stock, gearDropdownManager.Order, isInUse)];
         (grid.Columns, grid.Cell) = SizeFor(shown.Length);
         foreach (var item in shown) new ItemHolderPrefab(grid, item, clicked);
         nothingLeft.SetActive(shown.Length == 0);
@@ -132,7 +133,10 @@ public sealed class InventoryItemManager : Widget
     {
         equipItem = item;
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.Selection);
-        new ItemHolderPrefab(equipView, item, _ => OnClickEquipStateRemoveBtn()) { Place = Place.Centre(0, 0, 230, 260), Name = "waits for a slot" }.Punch(1.15f, 0.3f);
+        new ItemHolderPrefab(equipView, item, _ => OnClickEquipStateRemoveBtn())
+        {
+            Place = Place.Centre(0, 0, 230, 260), Name = "waits for a slot",
+        }.Punch(1.15f, 0.3f);
         new KeyButton(equipView, "x", OnClickEquipStateRemoveBtn, Role.Danger) { Place = Place.Centre(128, 118), Name = "close" };
         EquipStateChanged?.Invoke();
         header.Punch(1.6f, 0.4f);
@@ -189,12 +193,15 @@ public sealed class InventoryItemManager : Widget
     }
 
     private void ShowHeader() => header.Text = equipItem != null ? "SELECT SLOT" : IsGear(kind) ? $"YOUR WHOLE SQUAD PLAYS WITH ONE {NameOf(kind)}"
-        : HasSlots(kind) && InventoryItem.Of(kind, null).Count(static item => item.IsOwned) is var owned and < ItemSlots.Count ? $"{NameOf(kind)}: {owned} OF {ItemSlots.Count}, GET MORE BELOW" : NameOf(kind);
+        : HasSlots(kind) && InventoryItem.Of(kind, null).Count(static item => item.IsOwned) is var owned and < ItemSlots.Count
+        ? $"{NameOf(kind)}: {owned} OF {ItemSlots.Count}, GET MORE BELOW" : NameOf(kind);
 
     private static string NameOf(InventoryBtnType type) => type switch
     {
-        InventoryBtnType.eHair => "HEAD GEAR", InventoryBtnType.eAccessories => "ACCESSORIES", InventoryBtnType.eUpperBody => "TORSO", InventoryBtnType.eLowerBody => "LOWER BODY",
-        InventoryBtnType.eFeet => "SHOES", InventoryBtnType.eGearBat => "BAT", InventoryBtnType.eGearBall => "BALL", InventoryBtnType.eBattingTaunt => "BATTING TAUNT",
+        InventoryBtnType.eHair => "HEAD GEAR", InventoryBtnType.eAccessories => "ACCESSORIES", InventoryBtnType.eUpperBody => "TORSO",
+        InventoryBtnType.eLowerBody => "LOWER BODY",
+        InventoryBtnType.eFeet => "SHOES", InventoryBtnType.eGearBat => "BAT", InventoryBtnType.eGearBall => "BALL",
+        InventoryBtnType.eBattingTaunt => "BATTING TAUNT",
         InventoryBtnType.eBowlingTaunt => "BOWLING TAUNT", InventoryBtnType.eEmojis => "EMOJIS", _ => "FULL BODY",
     };
 }

@@ -26,7 +26,9 @@ public sealed class ItemHolderPrefab : Pressable
     }
 
     /// <summary>Time runs while one looks.</summary>
-    public void UpdateRemainingtimeForItem() => Show(ref foot, !Item.IsOwned ? Item.IsForSale ? $"{{{(Item.CostsGems ? "gem" : "coin")}}} {Numbers.Grouped(Item.Price)}" : $"{{lock}} {Item.ShortSource}" : Item.Left > TimeSpan.Zero ? ExtraUtils.GetTimerFormat(Item.Left) : "");
+    public void UpdateRemainingtimeForItem() =>
+        Show(ref foot, !Item.IsOwned ? Item.IsForSale ? $"{{{(Item.CostsGems ? "gem" : "coin")}}} {Numbers.Grouped(Item.Price)}"
+            : $"{{lock}} {Item.ShortSource}" : Item.Left > TimeSpan.Zero ? ExtraUtils.GetTimerFormat(Item.Left) : "");
 
     protected override ButtonStyle Slab => Theme.Current.Buttons.Tile;
     protected override float Margin => 46;
@@ -47,7 +49,8 @@ public sealed class ItemHolderPrefab : Pressable
         var window = new SKRect(face.Left + 9, face.Top + 9, face.Right - 9, face.Bottom - lines);
         Paint(pen, Item, window);
         if (term.Length > 0) pen.Text(term, face.MidX, face.Bottom - 18, Style.Note, pen.Theme.Quiet.OnLight, Align.Centre, face.Width - 12);
-        pen.Text(foot.Length > 0 ? foot : isCurrentItemEquipped ? "IN USE" : "YOURS", face.MidX, face.Bottom - lines + 18, Style.Tag, pen.Ink, Align.Centre, face.Width - 12);
+        pen.Text(foot.Length > 0 ? foot : isCurrentItemEquipped ? "IN USE" : "YOURS", face.MidX, face.Bottom - lines + 18, Style.Tag,
+            pen.Ink, Align.Centre, face.Width - 12);
     }
 
     /// <summary>An item in its window, wherever it lies.</summary>
@@ -59,7 +62,8 @@ public sealed class ItemHolderPrefab : Pressable
         else if (item.Part is ModelMeshType.eBattingTaunt or ModelMeshType.eBowlingTaunt) PaintTaunt(pen, item, window);
         else if (item.IsPartOfPicture) PaintPiece(pen, item, window);
         else if (item.Part is ModelMeshType.eBat or ModelMeshType.eBall) PaintGear(pen, item, window);
-        else pen.Figure(item.Picture, window.MidX, window.MidY + tall / 2, tall, widest: item.Part == ModelMeshType.eEmojis ? window.Width - 8 : float.MaxValue);
+        else
+            pen.Figure(item.Picture, window.MidX, window.MidY + tall / 2, tall, widest: item.Part == ModelMeshType.eEmojis ? window.Width - 8 : float.MaxValue);
     }
 
     /// <summary>So near that one sees nothing else of him.</summary>

@@ -4,7 +4,10 @@ using SkiaSharp;
 
 namespace Quorvale;
 
-/// <summary>One of the six places for taunts or emojis that go into a match. Those that can be filled have nearly all the room; the others are narrow, and say that there may be more.</summary>
+/// <summary>
+/// One of the six places for taunts or emojis that go into a match. Those that can be filled have nearly all the room; the others
+/// are narrow, and say that there may be more.
+/// </summary>
 public sealed class SlotController : Pressable
 {
     private const float High = 140, Narrow = 66, Widest = 196;

@@ -12,7 +12,12 @@ public sealed class AllLeaguesPopup : Widget
         Place = Place.Fill();
         new Veil(this);
         var frame = new PopupFrame(this, "ALL LEAGUES", 1780, 740, () => SetActive(false));
-        new Label(frame, "Each week the top ten of a division move up, the first three by two or three divisions.\nHigher leagues add more cards to every kit, and bigger prizes.", Style.Body, Colour.Quiet) { Place = Place.Top(74, 1600, 80), Wrap = true };
+        new Label(frame,
+            "Each week the top ten of a division move up, the first three by two or three divisions.\nHigher leagues add more cards to every kit, and bigger prizes.",
+            Style.Body, Colour.Quiet)
+        {
+            Place = Place.Top(74, 1600, 80), Wrap = true,
+        };
         ladder = new LeagueProgressView(frame) { Place = Place.Top(200) };
         SetActive(false);
     }

@@ -4,7 +4,10 @@ using static Quorvale.UIController;
 
 namespace Quorvale;
 
-/// <summary>Knows where the player stands in the weekly league, and what each place is worth. It asks the backend when the game starts, and when a table is opened.</summary>
+/// <summary>
+/// Knows where the player stands in the weekly league, and what each place is worth. It asks the backend when the
+/// game starts, and when a table is opened.
+/// </summary>
 public sealed class LeagueApiFetch : GenericSingleton<LeagueApiFetch>
 {
     private const string CurrentLeagueNumber = Constants.PlayerPrefNames.CurrentLeagueNumber;
@@ -54,15 +57,19 @@ public sealed class LeagueApiFetch : GenericSingleton<LeagueApiFetch>
         return getCurrentLeagueInfo;
     }
 
-    public async Task<UserLeagueRecordsReply?> GetLastLeagueInfo() => getLastLeagueInfo = await Api.GetLastLeagueInfo(Report("Error fetching last league info: "));
-    public Task<GlobalRewardsResp?> ClaimLeagueReward() => Api.ClaimLeagueReward(Report("Error claiming league reward ") + Trouble.Or("PLEASE TRY AGAIN AFTER SOMETIME"));
+    public async Task<UserLeagueRecordsReply?> GetLastLeagueInfo() =>
+        getLastLeagueInfo = await Api.GetLastLeagueInfo(Report("Error fetching last league info: "));
+    public Task<GlobalRewardsResp?> ClaimLeagueReward() =>
+        Api.ClaimLeagueReward(Report("Error claiming league reward ") + Trouble.Or("PLEASE TRY AGAIN AFTER SOMETIME"));
 
     /// <summary>The table of trophies of all players.</summary>
     public static async Task<LeaderboardRecordList?> GetLeaderboardRecords() =>
-        DataContainer.Instance.leaderboardConfigHolder.GetCurrentLeaderboard is { } board ? await Api.GetLeaderboardRecordAsync(board.LeaderboardId, MostRows, null, null) : null;
+        DataContainer.Instance.leaderboardConfigHolder.GetCurrentLeaderboard is { } board
+        ? await Api.GetLeaderboardRecordAsync(board.LeaderboardId, MostRows, null, null) : null;
 
     /// <summary>A table that whoever runs the server keeps himself.</summary>
-    public static async Task<LeaderboardRecordList?> GetLeaderboardRecords(Leaderboard board) => await Api.GetLeaderboardRecordAsync(board.LeaderboardId, MostRows, null, null);
+    public static async Task<LeaderboardRecordList?> GetLeaderboardRecords(Leaderboard board) =>
+        await Api.GetLeaderboardRecordAsync(board.LeaderboardId, MostRows, null, null);
 
     /// <summary>Whether a prize of the last table of trophies waits for the player.</summary>
     public static async Task<bool> HasTablePrize() => DataContainer.Instance.leaderboardConfigHolder.GetCurrentLeaderboard is { } board
@@ -95,13 +102,17 @@ public sealed class LeagueApiFetch : GenericSingleton<LeagueApiFetch>
     }
 
     /// <summary>Whether last week's end waits to be seen. Its prize waits until it is taken.</summary>
-    public bool HasNewsOfLastWeek => getCurrentLeagueInfo is { UserRecords: [var now, ..] } && getLastLeagueInfo is { UserRecords.Count: > 0, IsLastRewardClaimed: false }
+    public bool HasNewsOfLastWeek => getCurrentLeagueInfo is { UserRecords: [var now, ..] }
+        && getLastLeagueInfo is { UserRecords.Count: > 0, IsLastRewardClaimed: false }
         && Preferences.GetInt(CurrentLeagueNumber) != now.LeagueWeekNo;
 
-    /// <summary>Only in the lobby: nobody is called away from a match or another screen, nor from a badge that he is to receive. The next visit asks again.</summary>
+    /// <summary>
+    /// Only in the lobby: nobody is called away from a match or another screen, nor from a badge that he is to receive. The next visit asks again.
+    /// </summary>
     public void ShowLastLeague()
     {
-        if (!HasNewsOfLastWeek || UIFrame.Instance is not { } frame || frame.GetCurrentWindow() is not { ScreenId: nameof(LobbyWindow) or nameof(LeagueRankingControllerWindow) } window
+        if (!HasNewsOfLastWeek || UIFrame.Instance is not { } frame
+            || frame.GetCurrentWindow() is not { ScreenId: nameof(LobbyWindow) or nameof(LeagueRankingControllerWindow) } window
             || HudPanel.NewBadges.Any() || HudPanel.IsSomethingTold) return;
         shownIn = (getCurrentLeagueInfo!.UserRecords[0].LeagueWeekNo, window.ScreenId);
         if (putOff.Contains(shownIn)) return;
@@ -149,7 +160,8 @@ public sealed class LeagueApiFetch : GenericSingleton<LeagueApiFetch>
     {
         if (reply is not { UserRecords: [var own, ..] } || reply.Records.FirstOrDefault(each => each.Rank == rank) is not { } record) return null;
         var reward = RewardOf(own, rank);
-        return new RankItemData(rank, record.Username ?? "", record.AcademyLevel, record.TeamBadge, reward?.gems ?? 0, reward?.coins ?? 0, (int)record.Score, rank == own.Rank)
+        return new RankItemData(rank, record.Username ?? "", record.AcademyLevel, record.TeamBadge, reward?.gems ?? 0,
+            reward?.coins ?? 0, (int)record.Score, rank == own.Rank)
             { UserId = record.UserId, Reward = reward is { chestId: not "" } ? new GlobalRewardsType { Type = "chest", Id = reward.chestId, Unit = 1 } : null };
     }
 
@@ -161,7 +173,8 @@ public sealed class LeagueApiFetch : GenericSingleton<LeagueApiFetch>
     {
         var own = reply.UserRecords.FirstOrDefault();
         if ((rank <= MostRows ? reply.Records.FirstOrDefault(each => each.Rank == rank) : own) is not { } record) return null;
-        return RowOf(record, DataContainer.Instance.leaderboardConfigHolder.GetCurrentLeaderboard, record.Rank == own?.Rank, DataContainer.Instance.trophyHolder.GetCurrentTrophyBadge((int)record.Score),
+        return RowOf(record, DataContainer.Instance.leaderboardConfigHolder.GetCurrentLeaderboard, record.Rank == own?.Rank,
+            DataContainer.Instance.trophyHolder.GetCurrentTrophyBadge((int)record.Score),
             $"{record.MatchWins ?? 0} WON, {record.WinStreak ?? 0} IN A ROW");
     }
 
@@ -169,7 +182,8 @@ public sealed class LeagueApiFetch : GenericSingleton<LeagueApiFetch>
     public static RankItemData RowOf(LeaderboardRecord record, Leaderboard? board, bool isMine, string rank = "", string note = "")
     {
         var prize = board?.RankRewards.GetValueOrDefault($"{record.Rank}")?.Rewards;
-        return new RankItemData((int)record.Rank, record.Username ?? "", record.AcademyLevel, record.TeamBadge, Amount("gems"), Amount("coins"), (int)record.Score, isMine, rank)
+        return new RankItemData((int)record.Rank, record.Username ?? "", record.AcademyLevel, record.TeamBadge, Amount("gems"),
+            Amount("coins"), (int)record.Score, isMine, rank)
         {
             UserId = record.UserId, Note = note, Reward = prize?.FirstOrDefault(static each => each.Type is not ("gems" or "coins")),
         };
@@ -214,7 +228,8 @@ public sealed class LeagueApiFetch : GenericSingleton<LeagueApiFetch>
     {
         var left = GetTimeRemainingToNextLeague();
         if (left > TimeSpan.Zero)
-            PushNotificationManager.Instance.ScheduleNotification(NotificationType.League, "Weekly league has ended! Tap to view your standing!", TimeUtils.GetTime() + left, "League");
+            PushNotificationManager.Instance.ScheduleNotification(NotificationType.League,
+                "Weekly league has ended! Tap to view your standing!", TimeUtils.GetTime() + left, "League");
     }
 
     private static Action<ApiResponseException> Report(string what) => error => Log.Warn(what + error.Message);

@@ -46,10 +46,15 @@ public sealed class LeagueDivisionPromotionDemotion : Widget
         (newLogo.Place, newName.Place) = way == 0 ? (Place.Top(124), Place.Top(314, 460, 46)) : (Place.Top(124, x: Aside), Place.Top(314, 460, 46, Aside));
         promotionDemotionText.OrNull()?.Destroy();
         paper.OrNull()?.Destroy();
-        promotionDemotionText = new Cheer(this, way > 0 ? currentLeague != lastLeague ? "PROMOTED TO NEXT LEAGUE" : "PROMOTED TO NEXT DIVISION" : way < 0 ? "DEMOTED TO PREVIOUS DIVISION" : "STAY IN DIVISION", 84) { Place = Place.Top(10) };
+        promotionDemotionText = new Cheer(this, way > 0 ? currentLeague != lastLeague ? "PROMOTED TO NEXT LEAGUE" : "PROMOTED TO NEXT DIVISION"
+            : way < 0 ? "DEMOTED TO PREVIOUS DIVISION" : "STAY IN DIVISION", 84)
+        {
+            Place = Place.Top(10),
+        };
         promotionDemotionText.Jump();
         var steps = way > 0 ? DivisionsUp(lastLeague, lastDivision, currentLeague, currentDivision) : 0;
-        outcome.Text = $"{(way > 0 ? "PROMOTED TO" : way < 0 ? "DEMOTED TO" : "RETAIN TO")} {currentLeague.ToString().ToUpperInvariant()} LEAGUE{LeagueNames.Numeral(currentDivision)}{(steps > 1 ? $", {steps} DIVISIONS AT ONCE" : "")}";
+        outcome.Text =
+            $"{(way > 0 ? "PROMOTED TO" : way < 0 ? "DEMOTED TO" : "RETAIN TO")} {currentLeague.ToString().ToUpperInvariant()} LEAGUE{LeagueNames.Numeral(currentDivision)}{(steps > 1 ? $", {steps} DIVISIONS AT ONCE" : "")}";
         oldLogo.Opacity = 0.55f;
         if (way != 0) arrow.ComeFrom(-120, 0);
         newLogo.Scale = 0;

@@ -21,7 +21,10 @@ public sealed partial class LeagueLastMatchRanking
         leagueName = new Label(left, "", Style.Title, Colour.White) { Outline = 6, Drop = 5, Size = new(LeaguePage.Side, 66) };
         new LeagueClock(left);
         rule = new Label(left, "", Style.Strong, Colour.White) { Wrap = true, Outline = 4, Size = new(LeaguePage.Side - 40, 116) };
-        tapToContinue = new Button(rankingPanelObj, "CONTINUE", OnTapToContinueButtonClicked, Role.Primary) { Place = Place.BottomLeft((LeaguePage.Side - 384) / 2, 0) };
+        tapToContinue = new Button(rankingPanelObj, "CONTINUE", OnTapToContinueButtonClicked, Role.Primary)
+        {
+            Place = Place.BottomLeft((LeaguePage.Side - 384) / 2, 0),
+        };
         var pad = new Panel(rankingPanelObj) { Place = Place.Fill(left: LeaguePage.Side + 40), Seam = false };
         table = new LeagueTable(pad) { Place = Place.Fill(28) };
     }

@@ -11,7 +11,9 @@ public sealed class LeagueLastWeekProperties(UserLeagueRecordsReply last, UserLe
     public UserLeagueRecordsReply currentWeekLeagueRecords { get; } = current;
 }
 
-/// <summary>A league week is over: first its table, then where the player goes from there, and what his place has won. The prize waits until he takes it.</summary>
+/// <summary>
+/// A league week is over: first its table, then where the player goes from there, and what his place has won. The prize waits until he takes it.
+/// </summary>
 public sealed partial class LeagueLastWeekStanding : AWindowController<LeagueLastWeekProperties>, IAnswersEscape
 {
     private UserLeagueRecord last = new(), now = new();
@@ -97,7 +99,9 @@ public sealed partial class LeagueLastWeekStanding : AWindowController<LeagueLas
     /// <summary>The line was cut when he claimed, and his prize has come by itself.</summary>
     private async Task LeaveWhatHasCome()
     {
-        if (leagueSystemRewardController.ActiveSelf && await League.GetLastLeagueInfo() is { IsLastRewardClaimed: true } && !HasTurnedAway && leagueSystemRewardController.ActiveSelf) OnRewardClaimed();
+        if (leagueSystemRewardController.ActiveSelf && await League.GetLastLeagueInfo() is { IsLastRewardClaimed: true } && !HasTurnedAway
+            && leagueSystemRewardController.ActiveSelf)
+            OnRewardClaimed();
     }
 
     private void OnRewardClaimed()

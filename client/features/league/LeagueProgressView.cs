@@ -26,7 +26,9 @@ public sealed class LeagueProgressView : Widget
         var fetch = LeagueApiFetch.Instance!;
         while (steps.Children.Count > 0) steps.Children[^1].Destroy();
         foreach (var each in Enum.GetValues<Leagues>())
-            if (each != Leagues.None) new LeagueProgressCard(steps, each, each == league ? division : each < league ? fetch.TopDivisionOf(each) : Division.None, each == league, fetch);
+            if (each != Leagues.None)
+                new LeagueProgressCard(steps, each,
+                    each == league ? division : each < league ? fetch.TopDivisionOf(each) : Division.None, each == league, fetch);
         mark.Badge = DataContainer.Instance.globalInventoryHolder.BadgeOf(UserSession.Instance.userBadgeId);
         mark.CancelTweens();
         var (start, end) = (from == Leagues.None ? (int)league : (int)from, (int)league);

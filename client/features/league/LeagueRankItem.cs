@@ -34,7 +34,8 @@ public sealed class LeagueRankItem : TouchedPicture
     public bool LeadsOn { get; init; }
 
     public int Rank => data?.rank ?? 0;
-    public override string Caption => data is { } row ? TextBlock.Escape(row.playerName) : zone switch { > 0 => "PROMOTION ZONE", < 0 => "DEMOTION ZONE", _ => "" };
+    public override string Caption => data is { } row ? TextBlock.Escape(row.playerName) : zone switch { > 0 =>
+        "PROMOTION ZONE", < 0 => "DEMOTION ZONE", _ => "" };
 
     /// <summary>How many places the player rose (above 0) or fell since he saw the table last.</summary>
     public int Change { get => change; set => Show(ref change, value); }
@@ -85,7 +86,8 @@ public sealed class LeagueRankItem : TouchedPicture
 
         pen.Text(TextBlock.Escape(row.playerName), box.Left + 200, box.MidY - 14, Style.Label, pen.Ink, max: box.Width - 760);
         var note = change == 0 ? row.Note.Length > 0 ? row.Note : $"ACADEMY {row.playerLevel}" : change > 0 ? $"UP {change}" : $"DOWN {-change}";
-        pen.Text(note, box.Left + 200, box.MidY + 21, Style.Strong, pen.Theme[change == 0 ? Colour.Quiet : change > 0 ? Colour.Gain : Colour.Loss], size: pen.Theme.Smallest);
+        pen.Text(note, box.Left + 200, box.MidY + 21, Style.Strong,
+            pen.Theme[change == 0 ? Colour.Quiet : change > 0 ? Colour.Gain : Colour.Loss], size: pen.Theme.Smallest);
     }
 
     private static void PaintRank(Pen pen, float x, float y, int rank)

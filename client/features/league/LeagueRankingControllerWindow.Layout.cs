@@ -37,7 +37,10 @@ public sealed partial class LeagueRankingControllerWindow
         viewLeagueProgressButton = new Button(left, "ALL LEAGUES", () => allLeagueInfoPopup.Open()) { Size = new(340, 100), Style = Style.Label };
 
         others = [.. DataContainer.Instance.leaderboardConfigHolder.Others.Take(2)];
-        tabs = new TabStrip(page, ShowTab, ["MY LEAGUE", "TOP PLAYERS", .. others.Select(static board => TextBlock.Escape(board.Title.ToUpperInvariant()))]) { Place = Place.TopLeft(LeaguePage.Side + 72, 0), TabWidth = 300 };
+        tabs = new TabStrip(page, ShowTab, ["MY LEAGUE", "TOP PLAYERS", .. others.Select(static board => TextBlock.Escape(board.Title.ToUpperInvariant()))])
+        {
+            Place = Place.TopLeft(LeaguePage.Side + 72, 0), TabWidth = 300,
+        };
         var pad = new Panel(page) { Place = Place.Fill(LeaguePage.Side + 40, 80), Seam = false };
         leagueRankingPanel = new LeagueTable(pad, leadsOn: true) { Place = Place.Fill(28, 28, 28, 28) };
         topPlayerRankingPanel = new GlobalLeaderboardController(pad) { Place = Place.Fill(28, 28, 28, 28) };

@@ -36,19 +36,22 @@ public sealed class LeagueSystemRewardController : Widget
     public bool IsClaiming => !claimButton.IsEnabled;
 
     /// <summary>The words tell what is over; the badge is the one that the player wears from now on.</summary>
-    public void SetRewardView(RewardDataLeagueAndLeaderboard reward, Leagues currentLeague, Division currentDivision, Leagues lastLeague, Division lastDivision, int lastRank)
+    public void SetRewardView(RewardDataLeagueAndLeaderboard reward, Leagues currentLeague, Division currentDivision,
+        Leagues lastLeague, Division lastDivision, int lastRank)
     {
         leagueLogoController.SetLeagueLogo(currentLeague, currentDivision);
         var squad = UserSession.Instance.Squad;
         foreach (var (stage, id) in new[] { (batter, squad.FirstOrDefault()), (bowler, squad.LastOrDefault()) })
-            if (DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(id ?? "") is { } legend) stage.LoadCharacter(legend, then: lastRank <= 10 ? stage.PlayUpgradeVfx : null);
+            if (DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(id ?? "") is { } legend)
+                stage.LoadCharacter(legend, then: lastRank <= 10 ? stage.PlayUpgradeVfx : null);
         medal.Text = lastRank <= 3 ? $"{{medal}} {lastRank}" : "";
         leagueText.Text = $"LAST WEEK: {LeagueNames.Title(lastLeague, lastDivision)}";
         rankText.Text = $"YOU PLACED {lastRank}{LeagueNames.Ending(lastRank)} ON THE DIVISION LEADERBOARD";
         while (rewards.Children.Count > 0) rewards.Children[^1].Destroy();
         if (reward.coins > 0) new RewardTile(rewards, ExtraUtils.GetCoinRewardIcon(reward.coins), Numbers.Grouped(reward.coins), Role.Mango);
         if (reward.gems > 0) new RewardTile(rewards, ExtraUtils.GetGemRewardIcon(reward.gems), Numbers.Grouped(reward.gems), Role.Mint);
-        if (reward is { chestIcon: not "", chestName: not "" }) new RewardPicture(rewards, reward.chestIcon, reward.chestName, RewardPicture.ToneOfKit(reward.chestIcon));
+        if (reward is { chestIcon: not "", chestName: not "" })
+            new RewardPicture(rewards, reward.chestIcon, reward.chestName, RewardPicture.ToneOfKit(reward.chestIcon));
         foreach (var tile in rewards.Children) ((Widget)tile).Punch(1.2f, 0.5f);
         claimButton.IsEnabled = true;
         paper.OrNull()?.Destroy();

@@ -26,7 +26,10 @@ public sealed class LeagueTable : Widget
     public LeagueTable(SceneObject? parent, string scorePin = "medal", bool leadsOn = false) : base(parent, "table")
     {
         this.scorePin = scorePin;
-        rows = new RecyclingList<LeagueRankItem>(this, Pitch, parent => new LeagueRankItem(parent) { LeadsOn = leadsOn }, Fill) { Place = Place.Fill(top: Head) };
+        rows = new RecyclingList<LeagueRankItem>(this, Pitch, parent => new LeagueRankItem(parent) { LeadsOn = leadsOn }, Fill)
+        {
+            Place = Place.Fill(top: Head),
+        };
         new Headings(this, scorePin switch { "cup" => "TROPHIES", "bat" => "RUNS", _ => "MEDALS" }) { Place = Place.AlongTop(Head) };
         own = new LeagueRankItem(this) { LeadsOn = leadsOn };
         own.SetActive(false);
@@ -106,7 +109,8 @@ public sealed class LeagueTable : Widget
         {
             row.Opacity = index == end ? 0 : 1;
             // Whoever is passed comes into the place behind him.
-            var aside = index > end && index <= start ? Math.Clamp(at - index + 1, 0, 1) : index < end && index >= start ? -Math.Clamp(index + 1 - at, 0, 1) : 0;
+            var aside = index > end && index <= start ? Math.Clamp(at - index + 1, 0, 1) : index < end && index >= start
+                ? -Math.Clamp(index + 1 - at, 0, 1) : 0;
             row.Place = Place.AlongTop(Pitch, (index - aside) * Pitch);
         }
         Follow();
@@ -147,7 +151,8 @@ public sealed class LeagueTable : Widget
         protected override void Paint(Pen pen, SKRect box)
         {
             var y = box.Top + 12;
-            foreach (var (text, x, align) in new[] { ("PLACE", box.Left + 54, Align.Centre), ("TEAM", box.Left + 200, Align.Left), (score == "TROPHIES" ? "TOP 10 PRIZE" : "PRIZE", box.Right - LeagueRankItem.Prize, Align.Left), (score, box.Right - 28, Align.Right) })
+            foreach (var (text, x, align) in new[] { ("PLACE", box.Left + 54, Align.Centre), ("TEAM", box.Left + 200, Align.Left),
+                (score == "TROPHIES" ? "TOP 10 PRIZE" : "PRIZE", box.Right - LeagueRankItem.Prize, Align.Left), (score, box.Right - 28, Align.Right) })
                 pen.Text(text, x, y, Style.Strong, pen.Theme[Colour.Quiet], align, size: pen.Theme.Smallest);
         }
     }

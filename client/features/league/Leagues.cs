@@ -28,7 +28,8 @@ public static class LeagueNames
     /// <summary>What its badge shows.</summary>
     public static string Pin(Leagues league) => league switch
     {
-        Leagues.Club => "home", Leagues.District => "map", Leagues.State => "flag", Leagues.National => "laurel", Leagues.WorldClass => "world", Leagues.Cosmic => "rocket", _ => "bat",
+        Leagues.Club => "home", Leagues.District => "map", Leagues.State => "flag", Leagues.National => "laurel", Leagues.WorldClass => "world",
+        Leagues.Cosmic => "rocket", _ => "bat",
     };
 
     /// <summary>1ST, 2ND, 11TH</summary>
@@ -45,7 +46,8 @@ public static class LeagueNames
     }
 
     /// <summary>2D:7H:33M, and from the last two days on 27H:46M:40S.</summary>
-    public static string TimeOfAll(long seconds) => seconds / 86400 > 1 ? $"{seconds / 86400}D:{seconds / 3600 % 24}H:{seconds / 60 % 60}M" : $"{seconds / 3600}H:{seconds / 60 % 60}M:{seconds % 60}S";
+    public static string TimeOfAll(long seconds) => seconds / 86400 > 1 ? $"{seconds / 86400}D:{seconds / 3600 % 24}H:{seconds / 60 % 60}M"
+        : $"{seconds / 3600}H:{seconds / 60 % 60}M:{seconds % 60}S";
 }
 
 /// <summary>What a place in the table brings at the end of the week.</summary>

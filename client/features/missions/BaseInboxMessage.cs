@@ -29,8 +29,12 @@ public sealed class BaseInboxMessage : Widget
         if (more > 0) _ = new RewardTile(gifts, "gift", $"{more} MORE", Role.Violet);
         foreach (var tile in gifts.Children) ((Widget)tile).Size = new(Tile, Tile);
         // Whoever has answered the questions already only takes his thanks.
-        var text = Kind == InboxData.Category.Survey && UserSession.Instance.GetSurveyClaimStatus().Count > 0 ? "CLAIM" : letter.Body.GetValueOrDefault("action_txt", letter.Reward.Count > 0 ? "CLAIM" : Kind == InboxData.Category.Survey ? "TAKE PART" : "GOT IT");
-        action = new Button(this, text, () => answered(this), letter.Reward.Count > 0 ? Role.Gain : Role.Secondary) { Place = Place.Right(36, 232, 104), Name = letter.Reward.Count > 0 ? "claim letter" : "put letter away" };
+        var text = Kind == InboxData.Category.Survey && UserSession.Instance.GetSurveyClaimStatus().Count > 0 ? "CLAIM"
+            : letter.Body.GetValueOrDefault("action_txt", letter.Reward.Count > 0 ? "CLAIM" : Kind == InboxData.Category.Survey ? "TAKE PART" : "GOT IT");
+        action = new Button(this, text, () => answered(this), letter.Reward.Count > 0 ? Role.Gain : Role.Secondary)
+        {
+            Place = Place.Right(36, 232, 104), Name = letter.Reward.Count > 0 ? "claim letter" : "put letter away",
+        };
     }
 
     public InboxMessageData _messageData { get; }
@@ -45,7 +49,8 @@ public sealed class BaseInboxMessage : Widget
     public void Tick()
     {
         var left = TimeUtils.GetTimeRemaining(_messageData.EffectiveEndTime);
-        face.End = left.TotalDays < 1 ? $"{{clock}} {ClockText.Padded(left)}" : $"UNTIL {TimeUtils.GetUnixToLocalTime(_messageData.EffectiveEndTime).ToString("dd/MM/yyyy", CultureInfo.InvariantCulture)}";
+        face.End = left.TotalDays < 1 ? $"{{clock}} {ClockText.Padded(left)}"
+            : $"UNTIL {TimeUtils.GetUnixToLocalTime(_messageData.EffectiveEndTime).ToString("dd/MM/yyyy", CultureInfo.InvariantCulture)}";
     }
 
     private sealed class Face : PaintedWidget
@@ -101,7 +106,8 @@ public sealed class BaseInboxMessage : Widget
             for (var i = 0; i * 2 * stripe < face.Width + high; i++)
             {
                 var x = face.Left + i * 2 * stripe;
-                using var shape = Pen.Shape(path => path.AddPoly([new(x, face.Bottom - high), new(x + stripe, face.Bottom - high), new(x + stripe - high, face.Bottom), new(x - high, face.Bottom)]));
+                using var shape = Pen.Shape(path => path.AddPoly([new(x, face.Bottom - high), new(x + stripe, face.Bottom - high),
+                    new(x + stripe - high, face.Bottom), new(x - high, face.Bottom)]));
                 using var paint = Pen.Fill(colours[i % 2]);
                 pen.Canvas.DrawPath(shape, paint);
             }

@@ -22,7 +22,10 @@ public sealed class InboxData
         for (var type = 0; type < MessageTypes; type++) replies[type] = await NetworkService.ApiService.GetInboxMessages(type);
         if (replies[0] == null) return false;
         // Where the line broke in between, those that were there before stay.
-        inboxMessages = new ListInboxMessages { Inbox = { replies.SelectMany((reply, type) => reply?.Inbox ?? inboxMessages.Inbox.Where(letter => letter.MessageType == type)) } };
+        inboxMessages = new ListInboxMessages
+        {
+            Inbox = { replies.SelectMany((reply, type) => reply?.Inbox ?? inboxMessages.Inbox.Where(letter => letter.MessageType == type)) },
+        };
         Engine.Log.Info($"Inbox Count : {GetMessagesCount}");
         Message.Publish(new InboxChanged());
         return true;

@@ -21,7 +21,8 @@ public sealed class MissionData
     public int Points => missionRoot?.UserRecords?.MissionPoints ?? 0;
 
     /// <summary>Missions and milestones that are done and whose rewards wait.</summary>
-    public int GetMissionCount => (missionRoot?.Mission?.Records.Count(mission => !IsClaimed(mission) && ProgressOf(mission) == Math.Max(1, mission.MissionMetadata?.X ?? 1)) ?? 0)
+    public int GetMissionCount => (missionRoot?.Mission?.Records.Count(mission => !IsClaimed(mission)
+        && ProgressOf(mission) == Math.Max(1, mission.MissionMetadata?.X ?? 1)) ?? 0)
         + mileStoneRecordList.Records.Count(milestone => !IsClaimed(milestone) && milestone.MissionPoints <= Points);
 
     /// <summary>Others follow as soon as these are claimed.</summary>
@@ -30,14 +31,16 @@ public sealed class MissionData
     public bool IsAllClaimed => missionRoot is { Mission: { Records.Count: > 0 } today } && today.Records.All(IsClaimed);
 
     /// <summary>Great milestones that bring something, in the order of the road.</summary>
-    public IEnumerable<AMMileStoneRecord> GetMilestoneRecords => mileStoneRecordList.Records.Where(static each => each.MilestoneType == "major" && each.RewardItems.Any(static reward => reward.ItemType != "no_rewards"));
+    public IEnumerable<AMMileStoneRecord> GetMilestoneRecords => mileStoneRecordList.Records.Where(static each => each.MilestoneType == "major"
+        && each.RewardItems.Any(static reward => reward.ItemType != "no_rewards"));
 
     public void LoadMilestoneData(AMMileStoneRecordList reply) => mileStoneRecordList = reply;
     public static ActiveMission LoadMissionData(ActiveMission reply) => reply;
 
     public int ProgressOf(MissionRecord mission) => missionRoot?.UserRecords?.MissionData.GetValueOrDefault(mission.Id)?.Metadata?.X ?? 0;
     public bool IsClaimed(MissionRecord mission) => missionRoot?.UserRecords?.MissionData.GetValueOrDefault(mission.Id)?.RewardsClaim == 1;
-    public bool IsClaimed(AMMileStoneRecord milestone) => missionRoot?.UserRecords?.MilestoneData.Any(each => each.Id == milestone.Id && each.RewardsClaim != 0) ?? false;
+    public bool IsClaimed(AMMileStoneRecord milestone) =>
+        missionRoot?.UserRecords?.MilestoneData.Any(each => each.Id == milestone.Id && each.RewardsClaim != 0) ?? false;
 
     /// <summary>A reward has been collected.</summary>
     public void Take(bool isMission, string id, int points)

@@ -5,7 +5,8 @@ using SkiaSharp;
 namespace Quorvale;
 
 /// <summary>A mission that has come nearer to its end.</summary>
-public sealed record MissionToastParameter(string missionId, string missionIcon, string missionTitle, int currentProgress, int updatedProgress, int maxProgress);
+public sealed record MissionToastParameter(string missionId, string missionIcon, string missionTitle,
+    int currentProgress, int updatedProgress, int maxProgress);
 
 public sealed class MissionToastMsgPanelProperties(IReadOnlyList<MissionToastParameter> items) : PanelProperties
 {

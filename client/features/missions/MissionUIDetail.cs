@@ -22,7 +22,10 @@ public sealed class MissionUIDetail : Widget
         face = new Face(this) { Place = Place.Fill() };
         face.Clicked += Choose;
         progress = new Bar(this) { Place = Place.AlongBottom(44, 34, Side, Prize) };
-        claim = new Button(this, "CLAIM", () => claimed(this), Role.Gain) { Place = Place.AlongBottom(68, 22, Side, Prize), Style = Style.Label, Name = "claim mission" };
+        claim = new Button(this, "CLAIM", () => claimed(this), Role.Gain)
+        {
+            Place = Place.AlongBottom(68, 22, Side, Prize), Style = Style.Label, Name = "claim mission",
+        };
         claim.Add<Breathing>();
     }
 
@@ -84,7 +87,8 @@ public sealed class MissionUIDetail : Widget
             // It leads to where it is done.
             if (state == State.Open) pen.Pin("play", box.Right - 44, box.Top + 42, 52);
             if (state == State.Claimed) pen.Pin("check", box.Left + 132, box.Top + 134, 76);
-            pen.Text(string.Join("  ", mission.Rewards.Select(static reward => $"{{{PinOf(reward.ItemType)}}} {reward.Unit}")), box.Right - Side, box.Bottom - 58, Style.Heading, pen.Ink, Align.Right, Prize - Side - 16);
+            pen.Text(string.Join("  ", mission.Rewards.Select(static reward => $"{{{PinOf(reward.ItemType)}}} {reward.Unit}")), box.Right - Side,
+                box.Bottom - 58, Style.Heading, pen.Ink, Align.Right, Prize - Side - 16);
             pen.Text(mission.Name.ToUpperInvariant(), box.Left + Left, box.Top + 42, Style.Heading, pen.Ink, max: box.Width - Left - 84);
             pen.Text(mission.Description.ToUpperInvariant(), box.Left + Left, box.Top + 84, Style.Strong, pen.Theme.Quiet.OnLight, max: box.Width - Left - 22);
             pen.Text(MissionGuide.HowToDo(mission.Type), box.Left + Left, box.Top + 122, Style.Body, pen.Theme.Quiet.OnLight, max: box.Width - Left - 22);

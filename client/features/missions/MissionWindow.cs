@@ -44,7 +44,8 @@ public sealed partial class MissionWindow : AWindowController
         if (Data.missionRoot is not { Mission: { } day } now) return;
         timer.Text = $"NEW ONES IN {ClockText.Padded(TimeUtils.GetTimeRemaining(day.MissionEndTime))}";
         // The points begin anew with each road, whatever it is called.
-        trackTimer.Text = pass == null || pass.EndTime > now.GlobalEndTime ? $"NEW ROAD IN {ClockText.Padded(TimeUtils.GetTimeRemaining(now.GlobalEndTime))}" : $"PASS ENDS IN {ClockText.Padded(TimeUtils.GetTimeRemaining(pass.EndTime))}";
+        trackTimer.Text = pass == null || pass.EndTime > now.GlobalEndTime ? $"NEW ROAD IN {ClockText.Padded(TimeUtils.GetTimeRemaining(now.GlobalEndTime))}"
+            : $"PASS ENDS IN {ClockText.Padded(TimeUtils.GetTimeRemaining(pass.EndTime))}";
     }
 
     /// <summary>While a battle pass is held, this road is its road, and bears its name.</summary>
@@ -56,7 +57,8 @@ public sealed partial class MissionWindow : AWindowController
         TellPoints();
     }
 
-    private void TellPoints() => points.Text = pass == null ? $"YOUR POINTS: {Data.Points} {{star}}" : $"{TextBlock.Escape(pass.Name.ToUpperInvariant())}: {Data.Points} {{star}}";
+    private void TellPoints() => points.Text = pass == null ? $"YOUR POINTS: {Data.Points} {{star}}"
+        : $"{TextBlock.Escape(pass.Name.ToUpperInvariant())}: {Data.Points} {{star}}";
 
     private void Fill()
     {
@@ -72,19 +74,22 @@ public sealed partial class MissionWindow : AWindowController
         more.Text = Data.HasMoreToday ? "CLAIM ALL THREE TO GET NEW ONES" : Data.IsAllClaimed ? "ALL DONE FOR TODAY!" : "";
         TellPoints();
         if (Data.mileStoneRecordList.Records.Count == 0) return;
-        road.Show([.. Data.mileStoneRecordList.Records.Select(StationOf)], Data.Points, DataContainer.Instance.globalInventoryHolder.BadgeOf(UserSession.Instance.userBadgeId));
+        road.Show([.. Data.mileStoneRecordList.Records.Select(StationOf)], Data.Points,
+            DataContainer.Instance.globalInventoryHolder.BadgeOf(UserSession.Instance.userBadgeId));
         ShowGreat();
     }
 
     private static RoadStation StationOf(AMMileStoneRecord milestone) => new((int)(milestone.MissionPoints ?? 0),
         [.. milestone.RewardItems.Select(static reward => RewardLook.Of(reward.ItemType, reward.Id, reward.Unit, reward.DisplayName))],
-        Data.IsClaimed(milestone) ? TrophyRoadCard.State.Claimed : milestone.MissionPoints <= Data.Points ? TrophyRoadCard.State.Ready : TrophyRoadCard.State.Locked);
+        Data.IsClaimed(milestone) ? TrophyRoadCard.State.Claimed : milestone.MissionPoints <= Data.Points
+        ? TrophyRoadCard.State.Ready : TrophyRoadCard.State.Locked);
 
     /// <summary>The first great reward that he has not reached, beyond the right edge, stays in view.</summary>
     private void ShowGreat()
     {
         var beyond = road.FirstBeyond;
-        var next = beyond < 0 ? null : Data.GetMilestoneRecords.FirstOrDefault(each => each.MissionPoints > Data.Points && each.MissionPoints >= Data.mileStoneRecordList.Records[beyond].MissionPoints);
+        var next = beyond < 0 ? null : Data.GetMilestoneRecords.FirstOrDefault(each => each.MissionPoints > Data.Points
+            && each.MissionPoints >= Data.mileStoneRecordList.Records[beyond].MissionPoints);
         great.SetActive(next != null);
         if (next == null) return;
         greatAt = Data.mileStoneRecordList.Records.IndexOf(next);
@@ -95,8 +100,9 @@ public sealed partial class MissionWindow : AWindowController
     private static void Explain(int number)
     {
         var milestone = Data.mileStoneRecordList.Records[number];
-        if (milestone.RewardItems.FirstOrDefault() is { } reward) Showcase.Explain(reward.ItemType, reward.Id, reward.Unit, $"{milestone.MissionPoints} {{star}} REWARD",
-            Data.Points < milestone.MissionPoints ? $"UNLOCKS AT {milestone.MissionPoints} {{star}}" : "", UIController.UIWindowName.MissionInfoWindow);
+        if (milestone.RewardItems.FirstOrDefault() is { } reward)
+            Showcase.Explain(reward.ItemType, reward.Id, reward.Unit, $"{milestone.MissionPoints} {{star}} REWARD",
+                Data.Points < milestone.MissionPoints ? $"UNLOCKS AT {milestone.MissionPoints} {{star}}" : "", UIController.UIWindowName.MissionInfoWindow);
     }
 
     private async Task ClaimReward(MissionUIDetail card)
@@ -111,7 +117,8 @@ public sealed partial class MissionWindow : AWindowController
         // Money flies to the strip, points to the player on his road.
         UIFrame.Instance!.ShowPanel(UIController.UIPanelName.HudPanel, new HudPanelProperties { mShowBackBtn = true, flyPos = card });
         // A spin has no counter in the strip.
-        if (gains.Any(static gain => gain.Type == RewardType.spin)) GenericToastMsg.Instance.ShowToast(ToastIcon.Gift, "YOU WON A SPIN! THE LUCKY WHEEL IS UNDER FRIENDS");
+        if (gains.Any(static gain => gain.Type == RewardType.spin))
+            GenericToastMsg.Instance.ShowToast(ToastIcon.Gift, "YOU WON A SPIN! THE LUCKY WHEEL IS UNDER FRIENDS");
         stars.AddStars(card.Middle, road.Player, Math.Min(MostStars, Data.Points - before));
         if (Data.IsAllClaimed) this.After(UntilNext, () => _ = GoOn());
     }
@@ -131,14 +138,16 @@ public sealed partial class MissionWindow : AWindowController
     {
         var (milestone, reward) = (Data.mileStoneRecordList.Records[number], Data.mileStoneRecordList.Records[number].RewardItems.FirstOrDefault());
         if (await Claim(Milestone, milestone.Id) is { } gains && !IsDestroyed)
-            Showcase.Open(Gain.InKit(reward?.ItemType, reward?.Id, gains), then: ShowRoadToPlayer, occasion: reward?.ItemType == "chest" ? "MISSION KIT UNLOCKED!" : "", from: road.StationAt(number));
+            Showcase.Open(Gain.InKit(reward?.ItemType, reward?.Id, gains), then: ShowRoadToPlayer,
+                occasion: reward?.ItemType == "chest" ? "MISSION KIT UNLOCKED!" : "", from: road.StationAt(number));
     }
 
     private async Task<IReadOnlyList<Gain>?> Claim(int kind, string id)
     {
         if (!asked.Add(id)) return null;
         var (api, tell) = (NetworkService.ApiService, Trouble.Or("Please try again after sometime"));
-        var reply = kind == Mission ? await api.ClaimActivenessMissionRewardsAsync(id, kind, tell) : await api.ClaimActivenessMilestoneRewardsAsync(id, kind, tell);
+        var reply = kind == Mission ? await api.ClaimActivenessMissionRewardsAsync(id, kind, tell)
+            : await api.ClaimActivenessMilestoneRewardsAsync(id, kind, tell);
         asked.Remove(id);
         if (reply == null)
         {
@@ -146,8 +155,12 @@ public sealed partial class MissionWindow : AWindowController
             _ = MissionStateManager.Instance.Read();
             return null;
         }
-        if (kind == Mission) AnalyticsDetail.MissionClaimed(id, reply.MissionPoints - Data.Points, Data.mileStoneRecordList.Records.Any(each => each.MissionPoints > Data.Points && each.MissionPoints <= reply.MissionPoints));
-        else AnalyticsDetail.MilestoneClaimed(id, Data.mileStoneRecordList.Records.FirstOrDefault(each => each.Id == id)?.RewardItems.FirstOrDefault()?.DisplayName ?? "");
+        if (kind == Mission)
+            AnalyticsDetail.MissionClaimed(id, reply.MissionPoints - Data.Points,
+                Data.mileStoneRecordList.Records.Any(each => each.MissionPoints > Data.Points && each.MissionPoints <= reply.MissionPoints));
+        else
+            AnalyticsDetail.MilestoneClaimed(id,
+                Data.mileStoneRecordList.Records.FirstOrDefault(each => each.Id == id)?.RewardItems.FirstOrDefault()?.DisplayName ?? "");
         var gains = AllRewardGiverAndHandler.Book(reply, kind == Mission ? RewardPlace.Mission : RewardPlace.Milestone)!;
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.RewardClaim);
         // Of two answers the later one may arrive first.

@@ -11,7 +11,8 @@ public sealed class SurveyForm : Widget
     /// <summary>Each question is asked by others of the team.</summary>
     private static readonly CharacterId[][] Askers =
     [
-        [CharacterId.Revav, CharacterId.Barricade, CharacterId.Dorez], [CharacterId.Trauman, CharacterId.HardyShort, CharacterId.Riru], [CharacterId.Sparks, CharacterId.Slingshot, CharacterId.Lionheart],
+        [CharacterId.Revav, CharacterId.Barricade, CharacterId.Dorez], [CharacterId.Trauman, CharacterId.HardyShort, CharacterId.Riru],
+        [CharacterId.Sparks, CharacterId.Slingshot, CharacterId.Lionheart],
     ];
 
     private readonly List<int> chosen = [];

@@ -23,12 +23,21 @@ public sealed class PracticeCell : Widget
         ground = Stepper(choices, 198, "ground", static (plan, by) => plan.Elsewhere(by));
         target = Stepper(choices, 292, "target", static (plan, by) => plan with { Target = plan.Target + by * PracticePlan.Step });
         meaning = new Label(choices, "", Style.Note, Colour.Quiet) { Place = Place.AlongTop(66, 392), Wrap = true };
-        new Button(choices, "PRACTISE", begin, Role.Primary) { Place = new Place(new(0, 0), new(1, 0), new(0, 0), new(0, -8), new(-150, 124)), Style = Style.Title };
-        new Button(choices, "{whistle}", TutorialV2Controller.Instance.MeetCoachAgain) { Note = "LESSONS", Name = "coach again", Place = Place.BottomRight(0, -8, 130, 124) };
+        new Button(choices, "PRACTISE", begin, Role.Primary)
+        {
+            Place = new Place(new(0, 0), new(1, 0), new(0, 0), new(0, -8), new(-150, 124)), Style = Style.Title,
+        };
+        new Button(choices, "{whistle}", TutorialV2Controller.Instance.MeetCoachAgain)
+        {
+            Note = "LESSONS", Name = "coach again", Place = Place.BottomRight(0, -8, 130, 124),
+        };
         Show();
     }
 
-    private Button Choice(Row row, string words, Func<PracticePlan, PracticePlan> change) => new(row, words, () => Change(change), Role.Plain) { Grow = 1, Style = Style.Label };
+    private Button Choice(Row row, string words, Func<PracticePlan, PracticePlan> change) => new(row, words, () => Change(change), Role.Plain)
+    {
+        Grow = 1, Style = Style.Label,
+    };
 
     private Label Stepper(Widget choices, float y, string name, Func<PracticePlan, int, PracticePlan> change)
     {
@@ -52,7 +61,8 @@ public sealed class PracticeCell : Widget
         ground.Text = plan.Place.City.ToUpperInvariant() + (plan.IsIndoor ? "" : plan.IsNight ? " BY NIGHT" : " BY DAY");
         foreach (var arrow in ground.Parent!.Children.OfType<KeyButton>()) arrow.SetActive(!plan.IsIndoor || PracticePlan.Open(isIndoor: true).Count > 1);
         target.Text = $"TARGET {plan.Target} RUNS";
-        meaning.Text = plan is { IsIndoor: true, IsBowling: false } ? "Nothing is won or lost. One perfect hit an over goes to a target." : "Two overs, and nothing is won or lost.";
+        meaning.Text = plan is { IsIndoor: true, IsBowling: false } ? "Nothing is won or lost. One perfect hit an over goes to a target."
+            : "Two overs, and nothing is won or lost.";
         poster.Ground = plan.Picture;
     }
 }

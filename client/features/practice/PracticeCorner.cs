@@ -15,7 +15,10 @@ public sealed class PracticeCorner : Widget
     public PracticeCorner(SceneObject parent) : base(parent, "practice corner")
     {
         trainee = new BaseCharacterLoader(this) { Headroom = AboveHead };
-        var shelf = new Panel(this, PanelKind.Float) { Place = Place.Bottom(Theme.Current.Canvas.Bottom, 1412, ConsumableShelf.High, 206), Radius = Theme.Current.Radius.L };
+        var shelf = new Panel(this, PanelKind.Float)
+        {
+            Place = Place.Bottom(Theme.Current.Canvas.Bottom, 1412, ConsumableShelf.High, 206), Radius = Theme.Current.Radius.L,
+        };
         title = new Label(shelf, "", Style.Tag, Colour.White) { Place = Place.TopLeft(32, 42) };
         ways = new Row(shelf, "ways") { Place = Place.TopLeft(168, 18, 1216, 76), Gap = 12, Across = Lean.Stretch };
         meaning = new Label(shelf, "", Style.Strong, Colour.White) { Place = Place.AlongBottom(48, 12, 32, 32) };
@@ -49,14 +52,16 @@ public sealed class PracticeCorner : Widget
         foreach (var way in ways.Children.ToArray()) way.Destroy();
         if (now) Offer(OlderWays.Bowling, OlderWays.BowlingChoice, static chosen => OlderWays.BowlingChoice = chosen);
         else Offer(OlderWays.Batting, OlderWays.BattingChoice, static chosen => OlderWays.BattingChoice = chosen);
-        var own = UserSession.Instance.Squad.Select(DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById).OfType<CharacterFixedData>().FirstOrDefault(each => each.isbatsman != now);
+        var own = UserSession.Instance.Squad.Select(DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById).OfType<CharacterFixedData>()
+            .FirstOrDefault(each => each.isbatsman != now);
         if (own != null) trainee.LoadCharacter(own, then: () => trainee.After(UntilShown, trainee.ShowSignature));
     }
 
     /// <summary>How he plays here he plays everywhere, until he chooses again.</summary>
     private void Offer<T>(IReadOnlyList<OlderWay<T>> all, int chosen, Action<int> choose)
     {
-        foreach (var (i, way) in all.Index()) _ = new Button(ways, way.Name, () => Choose(i), Role.Plain) { Grow = 1, Style = Style.Tag, Name = $"way {way.Name}" };
+        foreach (var (i, way) in all.Index())
+            _ = new Button(ways, way.Name, () => Choose(i), Role.Plain) { Grow = 1, Style = Style.Tag, Name = $"way {way.Name}" };
         Mark(chosen);
 
         void Choose(int index)

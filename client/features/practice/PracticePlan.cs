@@ -27,7 +27,8 @@ public sealed record PracticePlan(bool IsBowling = false, bool IsIndoor = false,
     [
         .. DataContainer.Instance.toursData.ToursDataList.Where(static tour => !tour.locked).SelectMany(static tour => tour.stadia)
             .Select(static place => (place.city, Stadium: Enum.TryParse<StadiumName>(place.image, out var known) ? known : (StadiumName?)null))
-            .Where(place => place.Stadium is { } known && known.IsIndoor() == isIndoor).Select(static place => (place.city, place.Stadium!.Value)).DistinctBy(static place => place.Value),
+            .Where(place => place.Stadium is { } known && known.IsIndoor() == isIndoor).Select(static place => (place.city, place.Stadium!.Value))
+            .DistinctBy(static place => place.Value),
     ];
 
     public (string City, StadiumName Stadium) Place
@@ -35,7 +36,8 @@ public sealed record PracticePlan(bool IsBowling = false, bool IsIndoor = false,
         get
         {
             var open = Open(IsIndoor);
-            return open.Count > 0 ? open[Math.Clamp(Ground, 0, open.Count - 1)] : IsIndoor ? ("KOLKATA", StadiumName.Indoor_Kolkata) : ("MUMBAI", StadiumName.Outdoor_Mumbai);
+            return open.Count > 0 ? open[Math.Clamp(Ground, 0, open.Count - 1)] : IsIndoor ? ("KOLKATA", StadiumName.Indoor_Kolkata)
+                : ("MUMBAI", StadiumName.Outdoor_Mumbai);
         }
     }
 

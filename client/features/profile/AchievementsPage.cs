@@ -41,12 +41,17 @@ public sealed class AchievementsPage : Widget
             IsNew = isNew;
             new Face(this, what, isNew) { Place = Place.Fill() };
             var (count, isDone) = (CountOf(what), what.AchLvl == what.LvlData.Count);
-            new Bar(this, role: isDone ? Role.Gain : Role.Own) { Place = Place.AlongBottom(44, 36, Left, 36), Most = what.AchTarget, Value = count, Text = isDone ? $"{Numbers.Grouped(count)}" : $"{Numbers.Grouped(count)}/{Numbers.Grouped(what.AchTarget)}" };
+            new Bar(this, role: isDone ? Role.Gain : Role.Own)
+            {
+                Place = Place.AlongBottom(44, 36, Left, 36), Most = what.AchTarget, Value = count,
+                Text = isDone ? $"{Numbers.Grouped(count)}" : $"{Numbers.Grouped(count)}/{Numbers.Grouped(what.AchTarget)}",
+            };
         }
 
         public bool IsNew { get; }
 
-        private static int CountOf(AchievementObject what) => int.TryParse(what.LvlData.FirstOrDefault()?.IdxVal.FirstOrDefault(static pair => pair.Key == "count")?.Val, out var count) ? count : 0;
+        private static int CountOf(AchievementObject what) =>
+            int.TryParse(what.LvlData.FirstOrDefault()?.IdxVal.FirstOrDefault(static pair => pair.Key == "count")?.Val, out var count) ? count : 0;
 
         private sealed class Face(SceneObject parent, AchievementObject what, bool isNew) : PaintedWidget(parent, "card")
         {

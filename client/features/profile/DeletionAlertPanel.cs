@@ -15,7 +15,8 @@ public sealed class DeletionAlertPanel : APanelController
         new Veil(Root);
         var popup = new PopupFrame(Root, "GOODBYE?", 1000, 640);
         who = new CaptainCard(popup, true) { Place = Place.Top(76) };
-        new Label(popup, "Your legends, kits, coins and gems, your friends and your place in the league will be deleted. This can't be undone.", Style.Body, Colour.Quiet)
+        new Label(popup, "Your legends, kits, coins and gems, your friends and your place in the league will be deleted. This can't be undone.",
+            Style.Body, Colour.Quiet)
         {
             Place = Place.Top(256, 820, 140), Wrap = true,
         };

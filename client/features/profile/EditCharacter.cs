@@ -56,7 +56,8 @@ public sealed class EditCharacter : Widget
     private void GenerateAvailablePlayerList()
     {
         foreach (var child in contentObj.Children.ToArray()) child.Destroy();
-        foreach (var legend in All.CharacterFixedDataList.Where(static each => !each.locked && Me.Top5Character.TrueForAll(top => top.Id != each.id)).OrderByDescending(static each => each.level))
+        foreach (var legend in All.CharacterFixedDataList.Where(static each => !each.locked && Me.Top5Character.TrueForAll(top => top.Id != each.id))
+            .OrderByDescending(static each => each.level))
             new PlayerIconCard(contentObj, legend, each => _ = OnSwapCharacter(each), showsLevel: true);
         // Few stand in the middle.
         contentObj.Size = default;
@@ -70,7 +71,8 @@ public sealed class EditCharacter : Widget
         isSaving = true;
         var (place, five) = (currentSelectedCharacter, Me.Top5Character);
         five[place] = new TopCharacter { Id = legend.id, Level = legend.level };
-        var reply = await NetworkService.ApiService.SetPlayerDetailGeneric(new User { Inventory = new Inventory { TopCharacters = { five } } }, TopFive, Trouble.Or("Please try again"));
+        var reply = await NetworkService.ApiService.SetPlayerDetailGeneric(new User { Inventory = new Inventory { TopCharacters = { five } } },
+            TopFive, Trouble.Or("Please try again"));
         isSaving = false;
         if (reply == null) return;
         Me.Top5Character = five;

@@ -32,6 +32,10 @@ public sealed partial class EditTeamName
     private void Propose(string[] names)
     {
         foreach (var old in proposals.Children.ToArray()) old.Destroy();
-        foreach (var name in names.Take(4)) _ = new Button(proposals, (name.Length > 16 ? "<size=88%>" : "") + name.ToUpperInvariant(), () => OnClickSuggestion(name), Role.Plain) { Style = Style.Tag, Size = new(252, 76) };
+        foreach (var name in names.Take(4))
+            _ = new Button(proposals, (name.Length > 16 ? "<size=88%>" : "") + name.ToUpperInvariant(), () => OnClickSuggestion(name), Role.Plain)
+            {
+                Style = Style.Tag, Size = new(252, 76),
+            };
     }
 }

@@ -27,7 +27,8 @@ public sealed class HonourBadge : Pressable
         get
         {
             var next = Array.FindIndex(honour!.Steps, step => value < step);
-            return next < 0 ? $"{honour.Caption}: TOP BADGE REACHED" : $"{honour.Caption}: {honour.Steps[next] - value} MORE FOR {((BadgeType)next + 1).ToString().ToUpperInvariant()}";
+            return next < 0 ? $"{honour.Caption}: TOP BADGE REACHED"
+                : $"{honour.Caption}: {honour.Steps[next] - value} MORE FOR {((BadgeType)next + 1).ToString().ToUpperInvariant()}";
         }
     }
 
@@ -100,6 +101,7 @@ public sealed class InfoPop : Widget
         Opacity = 1;
         this.Tween(Growth, size => Scale = size).With(Eases.BackOut);
         // It keeps its size for a while, and then is gone at once.
-        this.Tween(Growth * 0.75f, t => (Scale, Opacity) = (1 - Math.Clamp(2.70158f * t * t * t - 1.70158f * t * t, 0, 1), 1 - t)).After(Stay).Then(() => SetActive(false));
+        this.Tween(Growth * 0.75f, t => (Scale, Opacity) = (1 - Math.Clamp(2.70158f * t * t * t - 1.70158f * t * t, 0, 1), 1 - t))
+            .After(Stay).Then(() => SetActive(false));
     }
 }

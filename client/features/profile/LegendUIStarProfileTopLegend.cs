@@ -35,7 +35,8 @@ public sealed class LegendUIStarProfileTopLegend : Widget
         facts = new Grid(card, 3) { Place = Place.Top(94), Cell = new(346, 108), Gap = new(16, 14) };
         var row = new Row(card) { Place = Place.Bottom(26), Gap = 16 };
         for (var i = 0; i < honours.Length; i++) honours[i] = new HonourBadge(row, info) { Size = new(346, 124) };
-        nobody = new EmptyNote(this, "star", "LEGENDS EARN THEIR STARS IN MATCHES", "PLAY", static () => Doors.Open(UIController.UIWindowName.TourWindow), isOnRoom: true);
+        nobody = new EmptyNote(this, "star", "LEGENDS EARN THEIR STARS IN MATCHES", "PLAY",
+            static () => Doors.Open(UIController.UIWindowName.TourWindow), isOnRoom: true);
         Clear();
     }
 
@@ -43,7 +44,8 @@ public sealed class LegendUIStarProfileTopLegend : Widget
     public void Show((CharacterFixedData Legend, MatchPlayedCharStats Record)[] all, bool isMyProfile)
     {
         // The first batter and the first bowler with a star lead their kind.
-        var leaders = all.Where(static each => each.Record.StarsEarned > 0).DistinctBy(static each => each.Legend.isbatsman).Select(static each => each.Legend).ToArray();
+        var leaders = all.Where(static each => each.Record.StarsEarned > 0).DistinctBy(static each => each.Legend.isbatsman)
+            .Select(static each => each.Legend).ToArray();
         // Few stand wide, and what is still free is one place.
         var (taken, isFull) = (Math.Min(all.Length, Places), all.Length >= Places || !isMyProfile);
         var width = Math.Clamp((Wide + Gap) / (taken + (isFull ? 0 : 1)) - Gap, Narrowest, Widest);
@@ -88,13 +90,15 @@ public sealed class LegendUIStarProfileTopLegend : Widget
     [
         ("ticket", "MATCHES", $"{record.MatchesPlayed}"), ("trophy", "WON", $"{record.MatchWins}"), ("bat", "RUNS", $"{record.TotalRuns}"),
         ("star", "BEST SCORE", $"{record.HighestScore}*"), ("rocket", "SIXES", $"{record.Sixes}"), ("speed", "FOURS", $"{record.Fours}"),
-        ("rank", "AVERAGE", $"{record.BattingAverage:0}"), ("bolt", "STRIKE RATE", Exact(record.StrikeRate)), ("fire", "ABILITY USED", $"{record.AbilitiesUsed}"),
+        ("rank", "AVERAGE", $"{record.BattingAverage:0}"), ("bolt", "STRIKE RATE", Exact(record.StrikeRate)),
+        ("fire", "ABILITY USED", $"{record.AbilitiesUsed}"),
     ];
 
     private static (string Pin, string What, string Value)[] FactsOfBowler(MatchPlayedCharStats record) =>
     [
         ("ticket", "MATCHES", $"{record.MatchesPlayed}"), ("trophy", "WON", $"{record.MatchWins}"), ("ball", "OVERS", $"{record.TotalOvers}"),
-        ("star", "BEST FIGURES", LegendRecords.FigureInWords(record.BestFigure)), ("stumps", "WICKETS", $"{record.TotalWickets}"), ("shield", "DOT BALLS", $"{record.DotBalls}"),
+        ("star", "BEST FIGURES", LegendRecords.FigureInWords(record.BestFigure)), ("stumps", "WICKETS", $"{record.TotalWickets}"),
+        ("shield", "DOT BALLS", $"{record.DotBalls}"),
         ("rank", "AVERAGE", Exact(record.BowlingAverage)), ("cash", "ECONOMY", Exact(record.Economy)), ("fire", "ABILITY USED", $"{record.AbilitiesUsed}"),
     ];
 
@@ -116,7 +120,8 @@ public sealed class LegendUIStarProfileTopLegend : Widget
         public void Show(int places, float width, (CharacterFixedData Legend, MatchPlayedCharStats Record)[] taken)
         {
             (count, Size) = (places, new(width, 168));
-            waiting = [.. DataContainer.Instance.allCharactersDataHolderObj.CharacterFixedDataList.Where(each => !taken.Any(other => other.Legend == each)).OrderBy(static each => each.locked).Take(3).Select(static each => $"face_{each.mCharacterId}")];
+            waiting = [.. DataContainer.Instance.allCharactersDataHolderObj.CharacterFixedDataList.Where(each => !taken.Any(other => other.Legend == each))
+                .OrderBy(static each => each.locked).Take(3).Select(static each => $"face_{each.mCharacterId}")];
             Repaint();
         }
 
@@ -126,7 +131,8 @@ public sealed class LegendUIStarProfileTopLegend : Widget
             pen.Mown(window, pen.Theme.Radius.S, pen.Theme[Role.Own], 0.5f, 14);
             var isWide = window.Width > 270;
             var faces = waiting.AsSpan(0, Math.Min(waiting.Length, Math.Max(1, (int)((window.Width - 150) / 100))));
-            for (var i = faces.Length - 1; i >= 0; i--) pen.Figure(faces[i], isWide ? window.Left + 62 + i * 88 : window.MidX, window.Bottom, window.Height + 4);
+            for (var i = faces.Length - 1; i >= 0; i--)
+                pen.Figure(faces[i], isWide ? window.Left + 62 + i * 88 : window.MidX, window.Bottom, window.Height + 4);
             if (isWide) pen.Text("PLAY", window.Right - 22, window.MidY, Style.Title, SKColors.White, Align.Right, stroke: 7);
             else pen.Text("PLAY", window.MidX, window.Bottom - 16, Style.Label, SKColors.White, Align.Centre, stroke: 6);
             pen.Text(count == 1 ? "1 PLACE FREE" : $"{count} PLACES FREE", face.MidX, face.Bottom - 22, Style.Tag, tone.On, Align.Centre, face.Width - 16);
@@ -138,7 +144,8 @@ public sealed class LegendUIStarProfileTopLegend : Widget
     {
         private bool isChosen, isLeader;
 
-        public TopLegendScrollRectItem(SceneObject parent, int rank, Action<TopLegendScrollRectItem> selected) : base(parent, $"top {rank}", Role.Plain) => Clicked += () => selected(this);
+        public TopLegendScrollRectItem(SceneObject parent, int rank, Action<TopLegendScrollRectItem> selected)
+            : base(parent, $"top {rank}", Role.Plain) => Clicked += () => selected(this);
 
         public CharacterFixedData? Legend { get; private set; }
         public MatchPlayedCharStats? Record { get; private set; }

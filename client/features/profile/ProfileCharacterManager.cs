@@ -72,7 +72,10 @@ public sealed class ProfileCharacterManager : LiveStage
             if (asked[place] != legend.mCharacterId) return;
             var isSwap = allCharacters[place] != null;
             allCharacters[place].OrNull()?.Object.Destroy();
-            var spot = new SceneObject("spot", podiums[place].Object.Parent) { LocalPosition = new Vector3(0, BaseCharacterLoader.PodiumHeight * PodiumScale, 0), LocalEuler = new Vector3(0, 180 + (place - 2) * 5, 0) };
+            var spot = new SceneObject("spot", podiums[place].Object.Parent)
+            {
+                LocalPosition = new Vector3(0, BaseCharacterLoader.PodiumHeight * PodiumScale, 0), LocalEuler = new Vector3(0, 180 + (place - 2) * 5, 0),
+            };
             var character = allCharacters[place] = LetIn(legend, spot);
             if (!isSwap) return;
             Particles.Burst("Rise", spot.Position);

@@ -32,12 +32,16 @@ public sealed class ProfilePicEditPopup : APanelController
         preview = new SquadBadge(own) { Place = Place.Centre(0, 11, 310, 310) };
         name = new Label(own, "", Style.Heading) { Place = Place.Bottom(64, 430) };
         source = new Label(own, "", Style.Tag, Colour.Quiet) { Place = Place.Bottom(26, 430) };
-        select = new Button(frame, "SELECT", () => _ = OnSelectBadgeAction(), Role.Primary) { Place = Place.BottomLeft(52, 52, 470, 116), Name = "select badge" };
+        select = new Button(frame, "SELECT", () => _ = OnSelectBadgeAction(), Role.Primary)
+        {
+            Place = Place.BottomLeft(52, 52, 470, 116), Name = "select badge",
+        };
         buy = new Button(frame, "", OnClickPurchase, Role.Gain) { Place = Place.BottomLeft(52, 52, 470, 116), Name = "buy badge" };
         var scroll = new ScrollView(frame) { Place = Place.Fill(550, 64, 36, 40) };
         tiles = new HexLayoutFirstTop(scroll)
         {
-            CellOrientation = HexLayoutFirstTop.Axis.Vertical, Constraint = HexLayoutFirstTop.ConstraintType.FixedColumn, ConstraintCount = 5, Circumradius = 104, Spacing = new(6), Padding = new(16, 124, 16, 24),
+            CellOrientation = HexLayoutFirstTop.Axis.Vertical, Constraint = HexLayoutFirstTop.ConstraintType.FixedColumn, ConstraintCount = 5,
+            Circumradius = 104, Spacing = new(6), Padding = new(16, 124, 16, 24),
         };
         question = new Question(Root);
     }
@@ -55,7 +59,8 @@ public sealed class ProfilePicEditPopup : APanelController
     private static IEnumerable<GlobalInventoryObject> Listed() => All.Select(static badge => (Badge: badge, Rank: badge.ItemSource switch
     {
         "Default" => 0, "Coins" => 20, "Gems" => 21, ['T', 'o', 'u', 'r', var number] when char.IsDigit(number) => number - '0', _ => IsOwned(badge) ? 22 : -1,
-    })).Where(static each => each.Rank >= 0).OrderBy(static each => each.Rank).ThenBy(static each => each.Rank >= 20 ? each.Badge.ItemUnits : 0).Select(static each => each.Badge);
+    })).Where(static each => each.Rank >= 0).OrderBy(static each => each.Rank)
+    .ThenBy(static each => each.Rank >= 20 ? each.Badge.ItemUnits : 0).Select(static each => each.Badge);
 
     private static bool IsOwned(GlobalInventoryObject badge) => Me.teamBadges.Exists(owned => owned.Id == badge.Id);
 
@@ -68,9 +73,11 @@ public sealed class ProfilePicEditPopup : APanelController
 
     private static string NewOne => Preferences.GetText(Constants.PlayerPrefNames.NewTeamBadge);
 
-    private static string TextOf(GlobalInventoryObject badge) => badge.Id == Me.userBadgeId ? "{check}" : IsOwned(badge) ? badge.Id == NewOne ? "NEW" : "" : badge.ItemSource switch
+    private static string TextOf(GlobalInventoryObject badge) => badge.Id == Me.userBadgeId ? "{check}" : IsOwned(badge)
+        ? badge.Id == NewOne ? "NEW" : "" : badge.ItemSource switch
     {
-        "Coins" => $"{Numbers.Grouped(badge.ItemUnits)} {{coin}}", "Gems" => $"{Numbers.Grouped(badge.ItemUnits)} {{gem}}", var tour => $"{{lock}} TOUR {tour[4..]}",
+        "Coins" => $"{Numbers.Grouped(badge.ItemUnits)} {{coin}}", "Gems" => $"{Numbers.Grouped(badge.ItemUnits)} {{gem}}",
+        var tour => $"{{lock}} TOUR {tour[4..]}",
     };
 
     private static bool IsForSale(GlobalInventoryObject badge) => !IsOwned(badge) && badge is { ItemSource: "Coins" or "Gems", ItemUnits: > 0 };
@@ -101,7 +108,8 @@ public sealed class ProfilePicEditPopup : APanelController
             Trouble.Tell("UNLOCK BADGE TO EQUIP");
             return;
         }
-        var reply = await NetworkService.ApiService.SetPlayerDetailGeneric(new User { VirtualGoods = new VirtualGoods { TeamBadges = { new TeamBadge { Id = badge.Id, IsSelected = true } } } }, BadgeOnly, Trouble.Tell);
+        var reply = await NetworkService.ApiService.SetPlayerDetailGeneric(new User { VirtualGoods =
+            new VirtualGoods { TeamBadges = { new TeamBadge { Id = badge.Id, IsSelected = true } } } }, BadgeOnly, Trouble.Tell);
         if (reply == null) return;
         Me.userBadgeId = badge.Id;
         Me.Save();
@@ -115,8 +123,10 @@ public sealed class ProfilePicEditPopup : APanelController
     {
         var (badge, isForGems) = (chosen!, IsForGems(chosen!));
         if (!CanPay(badge)) Trouble.Tell(isForGems ? "Insufficient Gems." : "Insufficient Coins.");
-        else UIFrame.Instance!.ShowPanel(UIController.UIPanelName.ConfirmPopup, new ConfirmPopupProperties(badge.Id, badge.AssetUrl, () => _ = PurchaseIcon(badge), HideQuestion, badge.ItemUnits,
-            isTextConfirmation: false, isForGems ? PurchaseCurrency.Gems : PurchaseCurrency.Coins));
+        else
+            UIFrame.Instance!.ShowPanel(UIController.UIPanelName.ConfirmPopup,
+                new ConfirmPopupProperties(badge.Id, badge.AssetUrl, () => _ = PurchaseIcon(badge), HideQuestion, badge.ItemUnits,
+                isTextConfirmation: false, isForGems ? PurchaseCurrency.Gems : PurchaseCurrency.Coins));
     }
 
     private static bool IsForGems(GlobalInventoryObject badge) => badge.ItemSource == "Gems";
@@ -134,14 +144,16 @@ public sealed class ProfilePicEditPopup : APanelController
         if (gain == null || IsDestroyed) return;
         bought = badge;
         UIFrame.Instance!.HidePanel(ScreenId);
-        UIFrame.Instance.ShowPanel(UIController.UIPanelName.PurchaseSuccessPopup, new PurchaseSuccessPopupProperties(badge.Id, badge.AssetUrl, () => UIFrame.Instance?.ShowPanel(ScreenId)));
+        UIFrame.Instance.ShowPanel(UIController.UIPanelName.PurchaseSuccessPopup,
+            new PurchaseSuccessPopupProperties(badge.Id, badge.AssetUrl, () => UIFrame.Instance?.ShowPanel(ScreenId)));
     }
 
     /// <summary>Whoever has tried on another badge may have forgotten to take it.</summary>
     private void OnCloseAction()
     {
         if (isPurchaseOnGoing) Trouble.Tell("Wait for purchase to complete");
-        else if (IsOwned(chosen!) && chosen!.Id != Me.userBadgeId) question.Open("KEEP YOUR OLD BADGE?", $"You tried on {chosen!.DisplayName}, but didn't select it.", () => UIFrame.Instance!.HidePanel(ScreenId));
+        else if (IsOwned(chosen!) && chosen!.Id != Me.userBadgeId)
+            question.Open("KEEP YOUR OLD BADGE?", $"You tried on {chosen!.DisplayName}, but didn't select it.", () => UIFrame.Instance!.HidePanel(ScreenId));
         else UIFrame.Instance!.HidePanel(ScreenId);
     }
 }

@@ -37,14 +37,18 @@ public sealed class ProfilePicture(SceneObject? parent) : PaintedWidget(parent, 
         if (user.CloudData is not { } cloud) return;
         var data = DataContainer.Instance;
         pen.Mown(box, pen.Theme.Radius.L, pen.Theme[Role.Own], 0.3f, 40);
-        pen.Figure(data.globalInventoryHolder.BadgeOf(user.ProfileImage == "" ? AppConfig.coachBadgeId : user.ProfileImage), box.Left + 190, box.Top + 330, 270);
+        pen.Figure(data.globalInventoryHolder.BadgeOf(user.ProfileImage == "" ? AppConfig.coachBadgeId : user.ProfileImage),
+            box.Left + 190, box.Top + 330, 270);
         pen.Text(user.Username.ToUpperInvariant(), box.Left + 360, box.Top + 92, Style.Hero, SKColors.White, max: 720, stroke: 8, drop: 5);
         var standing = $"{data.trophyHolder.GetCurrentTrophyBadgeName(cloud.Trophy).ToUpperInvariant()}   {Numbers.Grouped(cloud.Trophy)} {{cup}}";
-        pen.Plate(Pen.Box(box.Left + 354, box.Top + 142, MathF.Min(TextBlock.Lay(standing, Style.Title).Width, 700) + 40, 68), 34, TrophyHolder.GetTrohpyColor(data.trophyHolder.GetCurrentBadge(cloud.Trophy)));
+        pen.Plate(Pen.Box(box.Left + 354, box.Top + 142, MathF.Min(TextBlock.Lay(standing, Style.Title).Width, 700) + 40, 68), 34,
+            TrophyHolder.GetTrohpyColor(data.trophyHolder.GetCurrentBadge(cloud.Trophy)));
         pen.Text(standing, box.Left + 374, box.Top + 176, Style.Title, SKColors.White, max: 700, stroke: 6);
         (string What, string Value)[] facts =
         [
-            ("MATCHES WON", UserProfileDetail.ScoreFormatRounded(cloud.GamesWon)), ("TOTAL RUNS", UserProfileDetail.ScoreFormatRounded(cloud.TotalRun)), ("WICKETS", UserProfileDetail.ScoreFormatRounded(cloud.TotalWicketsTaken)),
+            ("MATCHES WON", UserProfileDetail.ScoreFormatRounded(cloud.GamesWon)),
+            ("TOTAL RUNS", UserProfileDetail.ScoreFormatRounded(cloud.TotalRun)),
+            ("WICKETS", UserProfileDetail.ScoreFormatRounded(cloud.TotalWicketsTaken)),
         ];
         for (var i = 0; i < facts.Length; i++)
         {
@@ -54,13 +58,15 @@ public sealed class ProfilePicture(SceneObject? parent) : PaintedWidget(parent, 
             pen.Text(facts[i].Value, cell.MidX, cell.Top + 40, Style.Title, pen.Ink, Align.Centre, 200);
             pen.Text(facts[i].What, cell.MidX, cell.Bottom - 24, Style.Tag, pen.Theme.Quiet.OnLight, Align.Centre, 200);
         }
-        var five = (user.Inventory?.TopCharacters ?? []).Select(top => (Legend: data.allCharactersDataHolderObj.GetCharacterById(top.Id), top.Level)).Where(static each => each.Legend != null).Take(5).ToArray();
+        var five = (user.Inventory?.TopCharacters ?? []).Select(top => (Legend: data.allCharactersDataHolderObj.GetCharacterById(top.Id), top.Level))
+            .Where(static each => each.Legend != null).Take(5).ToArray();
         for (var i = 0; i < five.Length; i++)
         {
             var window = Pen.Box(box.Left + 44 + i * 209, box.Top + 358, 196, 210);
             pen.Mown(window, pen.Theme.Radius.M, pen.Theme[PlayerCardInfo.RoleOf(five[i].Legend!.characterRarity)], 0.5f, 20);
             pen.Figure($"face_{five[i].Legend!.mCharacterId}", window.MidX, window.Bottom, 196);
-            pen.Text($"{five[i].Legend!.mCharacterName.ToUpperInvariant()}  {five[i].Level}", window.MidX, window.Bottom - 20, Style.Tag, SKColors.White, Align.Centre, 184, stroke: 5);
+            pen.Text($"{five[i].Legend!.mCharacterName.ToUpperInvariant()}  {five[i].Level}", window.MidX, window.Bottom - 20, Style.Tag,
+                SKColors.White, Align.Centre, 184, stroke: 5);
         }
         pen.Text("QUORVALE", box.Right - 40, box.Bottom - 26, Style.Label, SKColors.White, Align.Right, stroke: 5);
     }

@@ -17,8 +17,15 @@ public sealed class SquadBadge : Widget
         swing = picture.Add<UIMagic>(static magic =>
         {
             magic.restAfterDutation = false;
-            magic.rotationSettings = new() { curveZ = static t => (1 - t) * (1 - t), remapRangeX = default, remapRangeY = default, remapRangeZ = new(0, 200), duration = Swing };
-            magic.scalingSettings = new() { curveX = Eases.BackOut, curveY = Eases.BackOut, remapRangeX = new(0.2f, 1), remapRangeY = new(0.2f, 1), remapRangeZ = new(1, 1), duration = Swing };
+            magic.rotationSettings = new()
+            {
+                curveZ = static t => (1 - t) * (1 - t), remapRangeX = default, remapRangeY = default, remapRangeZ = new(0, 200), duration = Swing,
+            };
+            magic.scalingSettings = new()
+            {
+                curveX = Eases.BackOut, curveY = Eases.BackOut, remapRangeX = new(0.2f, 1), remapRangeY = new(0.2f, 1), remapRangeZ = new(1, 1),
+                duration = Swing,
+            };
         });
     }
 

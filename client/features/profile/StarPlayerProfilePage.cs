@@ -23,7 +23,8 @@ public sealed class StarPlayerProfilePage : Widget
     public void Show((CharacterFixedData Legend, MatchPlayedCharStats Record)[] all, bool isMyProfile)
     {
         (batter.IsShown, bowler.IsShown) = (all.Length > 0, all.Length > 0);
-        (nobody.Text, nobody.HasWay, nobody.HasCompany) = (all.Length > 0 ? "" : isMyProfile ? "PLAY A MATCH TO FIND YOUR STARS" : "NO STARS HERE YET", isMyProfile, isMyProfile && all.Length == 0);
+        (nobody.Text, nobody.HasWay, nobody.HasCompany) =
+            (all.Length > 0 ? "" : isMyProfile ? "PLAY A MATCH TO FIND YOUR STARS" : "NO STARS HERE YET", isMyProfile, isMyProfile && all.Length == 0);
         if (all.Length == 0) return;
         batter.Show(all.FirstOrDefault(static each => each.Legend.isbatsman), isMyProfile);
         bowler.Show(all.FirstOrDefault(static each => !each.Legend.isbatsman), isMyProfile);
@@ -48,7 +49,10 @@ public sealed class StarPlayerProfilePage : Widget
         public Side(SceneObject parent, bool isBatter, InfoPop info)
         {
             this.isBatter = isBatter;
-            half = new Widget(parent, isBatter ? "best batter" : "best bowler") { Place = new Place(new(isBatter ? 0 : 0.5f, 0), new(isBatter ? 0.5f : 1, 1), new(0.5f), default, default) };
+            half = new Widget(parent, isBatter ? "best batter" : "best bowler")
+            {
+                Place = new Place(new(isBatter ? 0 : 0.5f, 0), new(isBatter ? 0.5f : 1, 1), new(0.5f), default, default),
+            };
             stage = new BaseCharacterLoader(half);
             card = new Panel(half) { Place = Place.Centre(210, -6, 440, 690) };
             new TitlePlate(card, isBatter ? "BEST BATTER" : "BEST BOWLER") { Place = Place.Top(-36) };

@@ -16,7 +16,8 @@ public sealed class LegendHonour(string name, string caption, string pin, Func<M
 
     public int ValueOf(MatchPlayedCharStats record) => valueOf(record);
 
-    public BadgeType GetBadgeType(int value) => value >= Steps[2] ? BadgeType.Gold : value >= Steps[1] ? BadgeType.Silver : value >= Steps[0] ? BadgeType.Bronze : BadgeType.None;
+    public BadgeType GetBadgeType(int value) =>
+        value >= Steps[2] ? BadgeType.Gold : value >= Steps[1] ? BadgeType.Silver : value >= Steps[0] ? BadgeType.Bronze : BadgeType.None;
 }
 
 /// <summary>The records of a player's legends, the most honoured ones first, and their badges.</summary>
@@ -39,7 +40,8 @@ public sealed class StarSystem
         if (!hasSteps && !await SetMaxStatsData()) return null;
         if (await NetworkService.ApiService.GetCharacterStatsAsync(userId, static _ => { }) is not { } reply) return null;
         var legends = DataContainer.Instance.allCharactersDataHolderObj;
-        return [.. reply.CharStats.Select(each => (legends.GetCharacterById(each.Id)!, each)).Where(static each => each.Item1 != null).OrderByDescending(static each => each.each.StarsEarned)];
+        return [.. reply.CharStats.Select(each => (legends.GetCharacterById(each.Id)!, each)).Where(static each => each.Item1 != null)
+            .OrderByDescending(static each => each.each.StarsEarned)];
     }
 
     private async Task<bool> SetMaxStatsData()
@@ -47,7 +49,8 @@ public sealed class StarSystem
         if (await NetworkService.ApiService.GetCharacterStatsThresholdAsync(static _ => { }) is not { } reply) return false;
         LegendHonour[] all = [fifties, boundaries, stars, maidens, wickets];
         foreach (var each in reply.ThresholdData)
-            if (Array.Find(all, honour => honour.Name == each.FieldName) is { } honour) honour.Steps = [each.BronzeThreshold, each.SilverThreshold, each.GoldThreshold];
+            if (Array.Find(all, honour => honour.Name == each.FieldName) is { } honour)
+                honour.Steps = [each.BronzeThreshold, each.SilverThreshold, each.GoldThreshold];
             else Log.Warn($"Unknown field name: {each.FieldName}");
         return hasSteps = true;
     }

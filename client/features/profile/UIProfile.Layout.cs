@@ -25,11 +25,16 @@ public sealed partial class UIProfile
     {
         room = new Room(Root);
         var page = new Widget(Root, "page") { Place = new Place(new(0, 0.5f), new(1, 0.5f), new(0.5f), new(0, -Head / 2), new(0, 1080 - Head)) };
-        tabs = new TabStrip(new Widget(page, "head") { Place = Place.Top(-100, 1824, 100) }, OnTab, "PROFILE", "BEST FIVE", "STAR PLAYERS", "TOP LEGENDS", "MATCH LOG", "ACHIEVEMENTS") { Place = Place.TopLeft(), TabWidth = 282 };
+        tabs = new TabStrip(new Widget(page, "head") { Place = Place.Top(-100, 1824, 100) }, OnTab, "PROFILE", "BEST FIVE", "STAR PLAYERS",
+            "TOP LEGENDS", "MATCH LOG", "ACHIEVEMENTS")
+        {
+            Place = Place.TopLeft(), TabWidth = 282,
+        };
         details = new UserProfileDetail(page, NameEditAction, ProfilePicEditAction, CopyAction, AskToPart, AskToBlock);
         share = new Button(details, "SAVE AS PICTURE", ShareBtnAction, Role.Secondary) { Place = Place.TopRight(0, 704, 480, 104), Name = "save picture" };
         matchLog = BuildMatchLog(page);
-        pages = [details, bestFive = new EditCharacter(page), starPlayers = new StarPlayerProfilePage(page), topLegends = new LegendUIStarProfileTopLegend(page, room), matchLog, achievements = new AchievementsPage(page)];
+        pages = [details, bestFive = new EditCharacter(page), starPlayers = new StarPlayerProfilePage(page),
+            topLegends = new LegendUIStarProfileTopLegend(page, room), matchLog, achievements = new AchievementsPage(page)];
         noAnswer = new EmptyNote(page, "star", "", "TRY AGAIN", () => OnTab(tabs.Chosen), isOnRoom: true) { Text = "" };
         // Bats of the best five that are thrown up pass behind them.
         tabs.Parent!.MoveToFront();

@@ -39,7 +39,10 @@ public sealed class UIShareWindow : APanelController<ShareWindowProperties>
         {
             ONDEXHandler.ShareClient.ShareImage(AccountPlatform.System, new ShareImageContent { FilePaths = [ProfilePicture.Save(Properties!.user)] }, Tell);
         }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException) { Tell(new ONDEXShareResult { resultCode = ErrorCode.PluginError, message = error.Message }); }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Tell(new ONDEXShareResult { resultCode = ErrorCode.PluginError, message = error.Message });
+        }
     }
 
     private void Tell(ONDEXShareResult result)

@@ -8,8 +8,10 @@ public sealed class AcedemyStatWindow : Panel
 {
     private static readonly (AcademyV2RewardType Kind, string Name)[] Skills =
     [
-        (AcademyV2RewardType.Misfield_Attribute, "SAFE HANDS"), (AcademyV2RewardType.Catch_Attribute, "CATCHES"), (AcademyV2RewardType.ThrowAccuracy_Attribute, "THROWS"),
-        (AcademyV2RewardType.Infield_Direct_Hit_Attribute, "DIRECT HITS"), (AcademyV2RewardType.Boundary_Direct_Hit_Attribute, "FROM THE ROPE"), (AcademyV2RewardType.ThrowPower_Attribute, "AGILITY"),
+        (AcademyV2RewardType.Misfield_Attribute, "SAFE HANDS"), (AcademyV2RewardType.Catch_Attribute, "CATCHES"),
+        (AcademyV2RewardType.ThrowAccuracy_Attribute, "THROWS"),
+        (AcademyV2RewardType.Infield_Direct_Hit_Attribute, "DIRECT HITS"), (AcademyV2RewardType.Boundary_Direct_Hit_Attribute, "FROM THE ROPE"),
+        (AcademyV2RewardType.ThrowPower_Attribute, "AGILITY"),
     ];
 
     private readonly AcademyAttributeItem[] items = new AcademyAttributeItem[Skills.Length];
@@ -33,7 +35,8 @@ public sealed class AcedemyStatWindow : Panel
     public void UpdateAttributeDifference(int level, int other)
     {
         for (var i = 0; i < items.Length; i++)
-            items[i].Show(AcademyPerks.PinOf(Skills[i].Kind), Skills[i].Name, AcademyPerks.ValueOf(Skills[i].Kind, level) ?? 0, AcademyPerks.ValueOf(Skills[i].Kind, other) ?? 0);
+            items[i].Show(AcademyPerks.PinOf(Skills[i].Kind), Skills[i].Name, AcademyPerks.ValueOf(Skills[i].Kind, level) ?? 0,
+                AcademyPerks.ValueOf(Skills[i].Kind, other) ?? 0);
     }
 
     /// <summary>A bar for today, and behind it one for the other level.</summary>

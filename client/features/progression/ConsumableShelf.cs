@@ -2,7 +2,10 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-/// <summary>The boosters that the player takes into his matches: at most one for batting and one for bowling. He keeps his choice until he changes it, or has none left.</summary>
+/// <summary>
+/// The boosters that the player takes into his matches: at most one for batting and one for bowling. He keeps his
+/// choice until he changes it, or has none left.
+/// </summary>
 public sealed class SelectedConsumables
 {
     public ConsumableType Batting { get => Read("BattingConsumableType"); set => Preferences.Set("BattingConsumableType", (int)value); }
@@ -14,7 +17,8 @@ public sealed class SelectedConsumables
     public static SelectedConsumables Mine => Game.Service<SelectedConsumables>();
 
     /// <summary>What comes along: as long as he has one.</summary>
-    public ConsumableType Taken(bool batting) => (batting ? Batting : Bowling) is var chosen && !StayAtHome && Owned(chosen).Any(static item => item.Units > 0) ? chosen : default;
+    public ConsumableType Taken(bool batting) =>
+        (batting ? Batting : Bowling) is var chosen && !StayAtHome && Owned(chosen).Any(static item => item.Units > 0) ? chosen : default;
 
     /// <summary>Takes it along, in the place of another; or leaves it at home, if it was to come.</summary>
     public void Choose(ConsumableType type)
@@ -27,15 +31,18 @@ public sealed class SelectedConsumables
     public Task UseUp()
     {
         var team = TeamDataHolder.OfPlayer();
-        string[] items = [.. new[] { true, false }.Where(batting => !ConsumableManager.IsBroughtByGear(team, batting)).SelectMany(batting => Owned(Taken(batting))).Select(static item => item.Id)];
+        string[] items = [.. new[] { true, false }.Where(batting => !ConsumableManager.IsBroughtByGear(team, batting))
+            .SelectMany(batting => Owned(Taken(batting))).Select(static item => item.Id)];
         return UserSession.Instance.DeductUserConsumablesAsync(items);
     }
 
     public static int CountOf(ConsumableType type) => Owned(type).Sum(static item => item.Units ?? 0);
 
-    private static IEnumerable<Api.Consumable> Owned(ConsumableType type) => UserSession.Instance.GetMyConsumableList().Where(item => type != default && item.Type == (int)type);
+    private static IEnumerable<Api.Consumable> Owned(ConsumableType type) =>
+        UserSession.Instance.GetMyConsumableList().Where(item => type != default && item.Type == (int)type);
 
-    private static ConsumableType Read(string name) => Enum.IsDefined((ConsumableType)Preferences.GetInt(name)) ? (ConsumableType)Preferences.GetInt(name) : default;
+    private static ConsumableType Read(string name) =>
+        Enum.IsDefined((ConsumableType)Preferences.GetInt(name)) ? (ConsumableType)Preferences.GetInt(name) : default;
 }
 
 /// <summary>Below the tours: which boosters there are, which come along, and what they do.</summary>
@@ -56,12 +63,16 @@ public sealed class ConsumableShelf : Panel
             x += 122;
             foreach (var (type, booster) in Booster.All.Where(each => each.Value.IsForBatters == isForBatters))
             {
-                tiles.Add((type, new BoosterTile(this, booster.Pin, 0, () => OnClickConsumableBtn(type)) { Place = Place.Left(x), Size = new(132, 150), Text = string.Join(' ', booster.Name.Split(' ')[^2..]) }));
+                tiles.Add((type, new BoosterTile(this, booster.Pin, 0, () => OnClickConsumableBtn(type)) { Place = Place.Left(x),
+                    Size = new(132, 150), Text = string.Join(' ', booster.Name.Split(' ')[^2..]) }));
                 x += 144;
             }
         }
         words = new Label(this, "", Style.Strong, Colour.White) { Place = Place.Fill(872, 10, 122, 10), Wrap = true, Name = "about this booster" };
-        new KeyButton(this, "i", static () => UIFrame.Instance!.OpenWindow(UIController.UIWindowName.ConsumableInfoWindow)) { Place = Place.Right(24), Name = "about boosters" };
+        new KeyButton(this, "i", static () => UIFrame.Instance!.OpenWindow(UIController.UIWindowName.ConsumableInfoWindow))
+        {
+            Place = Place.Right(24), Name = "about boosters",
+        };
     }
 
     /// <summary>Shows how many there are. What is used up cannot be chosen any more.</summary>
@@ -82,7 +93,9 @@ public sealed class ConsumableShelf : Panel
     private void TellWhoComesAlong()
     {
         var chosen = tiles.FindAll(static each => each.Tile.IsChosen).ConvertAll(static each => Booster.Of(each.Type).Name);
-        if (chosen.Count == 0) Say("BOOSTERS", tiles.Exists(static each => each.Tile.Count > 0) ? "help you for one match: click one to take it along" : "help you for one match. All of yours are used up.");
+        if (chosen.Count == 0)
+            Say("BOOSTERS", tiles.Exists(static each => each.Tile.Count > 0) ? "help you for one match: click one to take it along"
+                : "help you for one match. All of yours are used up.");
         else Say(string.Join(" + ", chosen), chosen.Count > 1 ? "come along. Click one to leave it at home." : "comes along. Click it to leave it at home.");
     }
 

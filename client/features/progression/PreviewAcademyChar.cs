@@ -4,7 +4,10 @@ using SkiaSharp;
 
 namespace Quorvale;
 
-/// <summary>Shows what a level of the academy teaches: one of the player's own who does it, a fielder of light for a move that nobody knows yet, or the places of the field that open.</summary>
+/// <summary>
+/// Shows what a level of the academy teaches: one of the player's own who does it, a fielder of light for a move that nobody knows
+/// yet, or the places of the field that open.
+/// </summary>
 public sealed class PreviewAcademyChar : Widget
 {
     private const float Wide = 1184, SecondsOfMove = 6, Frame = 10;
@@ -40,7 +43,8 @@ public sealed class PreviewAcademyChar : Widget
     {
         var (kind, number1) = (level.Kind, level.Milestone.Level);
         var isSlots = kind is AcademyV2RewardType.Outdoor_Fielding_Slot or AcademyV2RewardType.Indoor_Fielding_Slot;
-        header.Text = level.Milestone.AcademyRewards.LastOrDefault()?.DisplayName is { Length: > 0 } name ? char.IsDigit(name[0]) ? "+" + name : name : "WHERE EVERYONE STARTS";
+        header.Text = level.Milestone.AcademyRewards.LastOrDefault()?.DisplayName is { Length: > 0 } name ? char.IsDigit(name[0])
+            ? "+" + name : name : "WHERE EVERYONE STARTS";
         isLearnt = number1 <= UserSession.Instance.AcademyLevel;
         moves = kind == AcademyV2RewardType.Animation ? GetFieldingPreviewAnimList(number1) : [];
         CurrentPreviewAnimIndex = 0;
@@ -66,7 +70,8 @@ public sealed class PreviewAcademyChar : Widget
         ground.Leave();
     }
 
-    private static CharacterFixedData Fielder => DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(UserSession.Instance.Squad.LastOrDefault("")) ?? Legends.Get(CharacterId.Trishot);
+    private static CharacterFixedData Fielder =>
+        DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(UserSession.Instance.Squad.LastOrDefault("")) ?? Legends.Get(CharacterId.Trishot);
 
     /// <summary>Moves that come with this level.</summary>
     private static AnimIdForBowlerAndFielder[] GetFieldingPreviewAnimList(int level)
@@ -79,7 +84,8 @@ public sealed class PreviewAcademyChar : Widget
     {
         AcademyV2RewardType.Misfield_Attribute => FieldingDeed.Gather, AcademyV2RewardType.Catch_Attribute => FieldingDeed.Catch,
         AcademyV2RewardType.ThrowAccuracy_Attribute or AcademyV2RewardType.Infield_Direct_Hit_Attribute => FieldingDeed.Throw,
-        AcademyV2RewardType.Boundary_Direct_Hit_Attribute => FieldingDeed.ThrowFar, AcademyV2RewardType.ThrowPower_Attribute => FieldingDeed.Chase, _ => FieldingDeed.Stand,
+        AcademyV2RewardType.Boundary_Direct_Hit_Attribute => FieldingDeed.ThrowFar, AcademyV2RewardType.ThrowPower_Attribute => FieldingDeed.Chase,
+        _ => FieldingDeed.Stand,
     };
 
     private string PageOfMove => moves.Length > 1 ? $"{CurrentPreviewAnimIndex + 1}/{moves.Length}" : "";

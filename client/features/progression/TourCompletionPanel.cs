@@ -25,7 +25,10 @@ public sealed class TourCompletionPanel : APanelController<TourCompletionPropert
         TemplatePriority = PanelPriority.Prioritary;
         room = new Room(Root);
         stage = new Widget(Root, "stage") { Place = Place.Fill() };
-        claim = new Button(Root, "CLAIM", () => _ = StartClaimRewards(), Role.Gain) { Place = Place.Bottom(70, 360, 130), Style = Style.Title, Name = "claim tour" };
+        claim = new Button(Root, "CLAIM", () => _ = StartClaimRewards(), Role.Gain)
+        {
+            Place = Place.Bottom(70, 360, 130), Style = Style.Title, Name = "claim tour",
+        };
         new Shine(claim);
         later = new KeyButton(Root, "x", () => UIFrame.Instance!.HidePanel(ScreenId), Role.Danger) { Place = Place.TopRight(40, 40), Name = "close" };
     }

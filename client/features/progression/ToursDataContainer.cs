@@ -55,17 +55,20 @@ public sealed class ToursDataContainer
     /// <summary>The tour to which a ground belongs; -1 for one that nobody knows.</summary>
     public int TourOf(string? ground) => ToursDataList.FindIndex(tour => tour.stadia.Exists(each => each.image == ground));
 
-    public string? CityOf(StadiumName? ground) => ToursDataList.SelectMany(static tour => tour.stadia).FirstOrDefault(each => each.image == ground?.ToString())?.city;
+    public string? CityOf(StadiumName? ground) =>
+        ToursDataList.SelectMany(static tour => tour.stadia).FirstOrDefault(each => each.image == ground?.ToString())?.city;
 
     public string GetCurrentTourId() => CurrentTour?.tourId ?? "";
     public TourData? GetTourDetails(string id) => ToursDataList.Find(tour => tour.tourId == id);
 
     /// <summary>Legends who are found in the kits of a tour, and in none of those before it.</summary>
     public static IEnumerable<CharacterFixedData> NewLegends(int tour) =>
-        DataContainer.Instance.allCharactersDataHolderObj.CharacterFixedDataList.Where(legend => legend.tourUnlockLevel == tour + 1 && legend.unlockSource == "Chest");
+        DataContainer.Instance.allCharactersDataHolderObj.CharacterFixedDataList.Where(legend =>
+            legend.tourUnlockLevel == tour + 1 && legend.unlockSource == "Chest");
 
     /// <summary>Open, and not celebrated yet; the lowest first.</summary>
-    public IEnumerable<int> NewTours => DataContainer.Instance.trophyHolder.MilestoneList.Where(static station => Announcements.OwesTour(station) && TrophyHolder.IsClaimed(station))
+    public IEnumerable<int> NewTours => DataContainer.Instance.trophyHolder.MilestoneList.Where(static station =>
+        Announcements.OwesTour(station) && TrophyHolder.IsClaimed(station))
         .Select(station => ToursDataList.FindIndex(tour => tour.tourId == TrophyHolder.TourOf(station))).Where(static tour => tour >= 0).Order();
 
     private void CountTrophies(int change)

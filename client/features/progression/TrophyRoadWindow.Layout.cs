@@ -24,7 +24,10 @@ public sealed partial class TrophyRoadWindow
         claimAll = new Button(ways, "CLAIM ALL", () => _ = ClaimAll(), Role.Gain) { Size = new(360, 110), Name = "claim all" };
         great = new StickyReward(head, "cup", () => track.ScrollTo(greatAt)) { Place = Place.TopRight(0, 138, 560, 92) };
         great.SetActive(false);
-        track = new RewardRoad(page, "cup", number => _ = ClaimButtonClicked(Road.MilestoneList[number]), number => ShowInfo(Road.MilestoneList[number])) { Place = Place.AlongBottom(RewardRoad.High, 30) };
+        track = new RewardRoad(page, "cup", number => _ = ClaimButtonClicked(Road.MilestoneList[number]), number => ShowInfo(Road.MilestoneList[number]))
+        {
+            Place = Place.AlongBottom(RewardRoad.High, 30),
+        };
         track.Scrolled += LookAround;
     }
     /// <summary>A page from edge to edge. In a high window all of it is larger.</summary>

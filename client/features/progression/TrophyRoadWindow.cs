@@ -35,15 +35,18 @@ public sealed partial class TrophyRoadWindow : AWindowController
         if (Preferences.GetInt(Visited + Me.UserId) != 0 || Road.MilestoneList.Count == 0) return;
         Preferences.Set(Visited + Me.UserId, 1);
         if (!TrophyHolder.IsClaimed(Road.MilestoneList[0]))
-            PopupManager.Instance.ShowSingleButtonPopup("Every win earns trophies. They unlock legends, grounds and kits along the road.", "LET'S GO", static () => { }, "THE TROPHY ROAD", "cup");
+            PopupManager.Instance.ShowSingleButtonPopup("Every win earns trophies. They unlock legends, grounds and kits along the road.", "LET'S GO",
+                static () => { }, "THE TROPHY ROAD", "cup");
     }
 
     /// <param name="seen">The trophies with which he stands on the road.</param>
     private void UpdateScreen(int seen)
     {
-        (badge.Picture, rank.Text) = (Road.GetCurrentTrophyBadge(), $"{Road.GetCurrentTrophyBadgeName().ToUpperInvariant()}   {Numbers.Grouped(Me.Trophy)} {{cup}}");
+        (badge.Picture, rank.Text) =
+            (Road.GetCurrentTrophyBadge(), $"{Road.GetCurrentTrophyBadgeName().ToUpperInvariant()}   {Numbers.Grouped(Me.Trophy)} {{cup}}");
         var next = Road.MilestoneList.Find(static station => station.Trophy > Me.MaxTrophy);
-        ahead.Text = next == null ? "You've reached the end of the road. What a career!" : $"{Numbers.Grouped((int)next.Trophy - Me.Trophy)} {{cup}} to the next reward";
+        ahead.Text = next == null ? "You've reached the end of the road. What a career!"
+            : $"{Numbers.Grouped((int)next.Trophy - Me.Trophy)} {{cup}} to the next reward";
         claimAll.SetActive(Ready.Skip(1).Any());
         stations = [.. Road.MilestoneList.Select(StationOf)];
         track.Show(stations, Me.Trophy, DataContainer.Instance.globalInventoryHolder.BadgeOf(Me.userBadgeId), seen);
@@ -60,7 +63,8 @@ public sealed partial class TrophyRoadWindow : AWindowController
     private void ShowGreat()
     {
         var beyond = track.FirstBeyond;
-        greatAt = beyond < 0 ? -1 : Array.FindIndex(stations, beyond, static station => station is { IsGreat: true, State: TrophyRoadCard.State.Locked, Looks.Count: > 0 });
+        greatAt = beyond < 0 ? -1
+            : Array.FindIndex(stations, beyond, static station => station is { IsGreat: true, State: TrophyRoadCard.State.Locked, Looks.Count: > 0 });
         great.SetActive(greatAt >= 0);
         if (greatAt >= 0) great.Show(stations[greatAt].At, stations[greatAt].Looks[0]);
     }
@@ -69,11 +73,14 @@ public sealed partial class TrophyRoadWindow : AWindowController
     {
         var rewards = TrophyHolder.RewardsOf(station).ToArray();
         var tour = TourOf(station);
-        return new RoadStation((int)station.Trophy, [.. rewards.Select(reward => reward.Type == "tour_unlock" ? new("", TourSign.Of(tour), $"TOUR {tour + 1}", TourSign.ToneOf(tour)) : RewardLook.Of(reward.Type, reward.Id, reward.Unit, reward.DisplayName))],
-            TrophyHolder.IsClaimed(station) ? TrophyRoadCard.State.Claimed : TrophyHolder.IsReady(station) ? TrophyRoadCard.State.Ready : TrophyRoadCard.State.Locked,
+        return new RoadStation((int)station.Trophy, [.. rewards.Select(reward => reward.Type == "tour_unlock" ? new("", TourSign.Of(tour),
+            $"TOUR {tour + 1}", TourSign.ToneOf(tour)) : RewardLook.Of(reward.Type, reward.Id, reward.Unit, reward.DisplayName))],
+            TrophyHolder.IsClaimed(station) ? TrophyRoadCard.State.Claimed : TrophyHolder.IsReady(station)
+            ? TrophyRoadCard.State.Ready : TrophyRoadCard.State.Locked,
             IsGreat: rewards.Any(static reward => reward.Type is "tour_unlock" or "custom_room" or "character"),
             Badge: TrophyHolder.HasBadge(station) ? TrophyHolder.GetTrophyBadgeAssetURLWithId(station.TrophyBadge) : "",
-            Poster: tour >= 0 ? (TourSign.Of(tour), TourSign.ToneOf(tour)) : null, Faces: [.. ToursDataContainer.NewLegends(tour).Take(3).Select(static legend => $"face_{legend.mCharacterId}")]);
+            Poster: tour >= 0 ? (TourSign.Of(tour), TourSign.ToneOf(tour)) : null,
+            Faces: [.. ToursDataContainer.NewLegends(tour).Take(3).Select(static legend => $"face_{legend.mCharacterId}")]);
     }
 
     private static int TourOf(TrophiesMilestonesData station) =>
@@ -82,8 +89,9 @@ public sealed partial class TrophyRoadWindow : AWindowController
     private static void ShowInfo(TrophiesMilestonesData station)
     {
         if (TourOf(station) is >= 0 and var tour) UIFrame.Instance!.ShowPanel(UIController.UIPanelName.TourInfoWindow, new TourInfoWindowPropeties(tour + 1));
-        else if (TrophyHolder.RewardsOf(station).FirstOrDefault() is { } first) Showcase.Explain(first.Type, first.Id, first.Unit, $"{Numbers.Grouped(station.Trophy)} {{cup}} REWARD",
-            station.Trophy > Me.MaxTrophy ? $"UNLOCKS AT {Numbers.Grouped(station.Trophy)} {{cup}}" : "");
+        else if (TrophyHolder.RewardsOf(station).FirstOrDefault() is { } first)
+            Showcase.Explain(first.Type, first.Id, first.Unit, $"{Numbers.Grouped(station.Trophy)} {{cup}} REWARD",
+                station.Trophy > Me.MaxTrophy ? $"UNLOCKS AT {Numbers.Grouped(station.Trophy)} {{cup}}" : "");
     }
 
     private async Task ClaimButtonClicked(TrophiesMilestonesData station)
@@ -135,7 +143,8 @@ public sealed partial class TrophyRoadWindow : AWindowController
     /// <summary>A new tour and rooms for friends are places, not things: the player is led there.</summary>
     private static void GoThere(List<TrophiesMilestonesData> stations)
     {
-        if (stations.FindLast(static station => TourOf(station) >= 0) is { } opened) Doors.Open(UIController.UIWindowName.TourWindow, new TourWindowProperties(TourOf(opened)));
+        if (stations.FindLast(static station => TourOf(station) >= 0) is { } opened)
+            Doors.Open(UIController.UIWindowName.TourWindow, new TourWindowProperties(TourOf(opened)));
         else if (stations.Exists(static station => station.BaseRewards?.OtherItems.Any(static each => each.Type == "custom_room") ?? false))
             Doors.Open(UIController.UIWindowName.CustomRoomUnLockPopUpWindow, new CustomRoomUnLockPopUpWindowPropeties(null, null));
     }

@@ -55,7 +55,9 @@ public sealed class DailyRewardsWindow : AWindowController
         (waits, shown) = (TimeUtils.DailyRewardHasClaim(), Rewards);
         // A high window has room for higher cards.
         var more = Math.Clamp(Root.Height - Theme.Current.Canvas.Height, 0, 280);
-        for (var i = 0; i < Days; i++) cards[i].SetRewardType([.. Rewards.ElementAtOrDefault(i)?.RewardItem ?? []], isClaimed: i < day, isNext: waits && i == day, isStar: i == day, more, day < Days);
+        for (var i = 0; i < Days; i++)
+            cards[i].SetRewardType([.. Rewards.ElementAtOrDefault(i)?.RewardItem ?? []], isClaimed: i < day,
+                isNext: waits && i == day, isStar: i == day, more, day < Days);
         hint.Text = NoHurry;
         shownSecond = -1;
     }
@@ -182,12 +184,15 @@ public sealed class DailyRewardsWindow : AWindowController
             name = gain?.Type == RewardType.character ? $"NEW PLAYER : {gift!.Text.ToUpperInvariant()}" : gift?.Text ?? "";
             kind = gain switch
             {
-                null => "", _ when !isClaimed && GainWords.IsHeld(gain) => "YOURS: {coin} INSTEAD", { Type: RewardType.character } => GainWords.IntroductionOf(gain),
-                _ when rewards.Length > 1 => "+ " + string.Join(", ", rewards.Skip(1).Select(static each => RewardLook.Of(each.RewardType, each.RewardItem, 1).Text)),
+                null => "", _ when !isClaimed && GainWords.IsHeld(gain) => "YOURS: {coin} INSTEAD",
+                { Type: RewardType.character } => GainWords.IntroductionOf(gain),
+                _ when rewards.Length > 1 =>
+                    "+ " + string.Join(", ", rewards.Skip(1).Select(static each => RewardLook.Of(each.RewardType, each.RewardItem, 1).Text)),
                 { Type: RewardType.bundle } => "FOR MATCHES", _ => GainWords.KindOf(gain),
             };
             Clicked -= explain;
-            explain = reward == null ? null : () => Showcase.Explain(reward.RewardType, reward.RewardItem, 1, $"DAY {day} REWARD", isClaimed || isNext ? "" : $"UNLOCKS AT DAY {day}", UIController.UIWindowName.DailyRewardInfoWindow);
+            explain = reward == null ? null : () => Showcase.Explain(reward.RewardType, reward.RewardItem, 1, $"DAY {day} REWARD",
+                isClaimed || isNext ? "" : $"UNLOCKS AT DAY {day}", UIController.UIWindowName.DailyRewardInfoWindow);
             Clicked += explain;
             Repaint();
         }
@@ -202,7 +207,8 @@ public sealed class DailyRewardsWindow : AWindowController
             else gift?.Paint(pen, window);
             var words = TextBlock.Lay(name, isStar ? Style.Heading : Style.Tag, 0, face.Width - 24, 58, wrap: !isStar);
             pen.Text(words, face.Left + 12, face.Bottom - Below - (isStar ? 84 : 63) - words.Height / 2, Align.Centre, face.Width - 24, pen.Ink);
-            pen.Text(kind, face.MidX, face.Bottom - Below - (isStar ? 34 : 20), isStar ? Style.Body : Style.Note, pen.Theme.Quiet.OnLight, Align.Centre, face.Width - 20);
+            pen.Text(kind, face.MidX, face.Bottom - Below - (isStar ? 34 : 20), isStar ? Style.Body : Style.Note,
+                pen.Theme.Quiet.OnLight, Align.Centre, face.Width - 20);
             if (!isClaimed) return;
             pen.Plate(window, pen.Theme.Radius.M, pen.Ink.WithAlpha(110));
             pen.Pin("check", window.MidX, window.MidY, 130);

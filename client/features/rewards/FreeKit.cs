@@ -36,7 +36,8 @@ public sealed class FreeKit
         shownSecond = -1;
         Update();
         if (GetRemainingTimeToOpenChest > TimeSpan.Zero)
-            PushNotificationManager.Instance.ScheduleNotification(NotificationType.FreeChest, Constants.NotificationMessage.Free_Chest, TimeUtils.GetTime() + GetRemainingTimeToOpenChest, "Free_Chest");
+            PushNotificationManager.Instance.ScheduleNotification(NotificationType.FreeChest, Constants.NotificationMessage.Free_Chest,
+                TimeUtils.GetTime() + GetRemainingTimeToOpenChest, "Free_Chest");
     }
 
     public void Update()
@@ -50,7 +51,8 @@ public sealed class FreeKit
 
     private void OnClick()
     {
-        if (GetRemainingTimeToOpenChest > TimeSpan.Zero) GenericToastMsg.Instance.ShowToast(ToastIcon.None, $"FREE KITS ARE AVAILABLE\nEVERY {Kit!.UnlockTime / 3600} HOURS", GenericToastMsg.Short);
+        if (GetRemainingTimeToOpenChest > TimeSpan.Zero)
+            GenericToastMsg.Instance.ShowToast(ToastIcon.None, $"FREE KITS ARE AVAILABLE\nEVERY {Kit!.UnlockTime / 3600} HOURS", GenericToastMsg.Short);
         else if (InternetChecker.connected) _ = StartClaim();
         else Trouble.Tell("CHECK INTERNET CONNECTION");
     }

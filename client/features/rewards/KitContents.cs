@@ -20,7 +20,15 @@ public static class KitContents
                 if (reward.Weightage > 0) yield return ("gift", reward.Weightage >= 100 ? "SURPRISE" : $"{reward.Weightage}% CHANCE");
                 continue;
             }
-            var pin = reward.RewardType switch { "Coin" => "coin", "Gems" => "gem", "EpicCard" => "card-epic", "RareCard" => "card-rare", "WildCard" => "star", _ => "card" };
+            var pin = reward.RewardType switch
+            {
+                "Coin" => "coin",
+                "Gems" => "gem",
+                "EpicCard" => "card-epic",
+                "RareCard" => "card-rare",
+                "WildCard" => "star",
+                _ => "card",
+            };
             yield return (pin, Range(reward.RewardMin, reward.RewardMax));
         }
     }
@@ -31,7 +39,8 @@ public static class KitContents
         var amount = Range(each.RewardMin, each.RewardMax);
         return each.RewardType switch
         {
-            "Coin" => $"{{coin}} {amount}", "Gems" => $"{{gem}} {amount}", "CommonCard" => Cards("common"), "RareCard" => Cards("rare"), "EpicCard" => Cards("epic"),
+            "Coin" => $"{{coin}} {amount}", "Gems" => $"{{gem}} {amount}", "CommonCard" => Cards("common"), "RareCard" => Cards("rare"),
+            "EpicCard" => Cards("epic"),
             "WildCard" => Cards("wild"), _ => each.Weightage >= 100 ? "and a surprise" : each.Weightage > 0 ? $"{each.Weightage}% chance of a surprise" : "",
         };
 
@@ -48,7 +57,8 @@ public static class KitContents
     }
 
     /// <summary>What makes one kit better than another: 10 RARE  2 EPIC  + A SURPRISE.</summary>
-    public static string BestInWords(Chest kit) => string.Join("  ", kit.Reward.Where(static each => each.RewardMax > 0).Select(static each => each.RewardType switch
+    public static string BestInWords(Chest kit) => string.Join("  ",
+        kit.Reward.Where(static each => each.RewardMax > 0).Select(static each => each.RewardType switch
     {
         "RareCard" => $"{Range(each.RewardMin, each.RewardMax)} RARE", "EpicCard" => $"{Range(each.RewardMin, each.RewardMax)} EPIC",
         "Surprise" when each.Weightage >= 100 => "+ SURPRISE", "Surprise" when each.Weightage > 0 => $"{each.Weightage}% SURPRISE", _ => "",
@@ -93,7 +103,8 @@ public sealed class KitContainPopup : Column
         if (Of("Coin") is { RewardMin: >= 1 } coins) _ = new Tile(things, "coin", KitContents.Range(coins.RewardMin, coins.RewardMax), "Coins");
         if (Of("Gems") is { RewardMax: > 0 } gems) _ = new Tile(things, "gem", KitContents.Range(gems.RewardMin, gems.RewardMax), "Gems");
         if (Of("WildCard") is { RewardMax: > 0 } wild) _ = new Tile(things, "star", KitContents.Range(wild.RewardMin, wild.RewardMax), "Wild cards");
-        if (Of("Surprise") is { Weightage: > 0 } surprise) _ = new Tile(things, "gift", surprise.Weightage >= 100 ? "x 1" : $"{surprise.Weightage}%", "Surprise");
+        if (Of("Surprise") is { Weightage: > 0 } surprise)
+            _ = new Tile(things, "gift", surprise.Weightage >= 100 ? "x 1" : $"{surprise.Weightage}%", "Surprise");
 
         // The same cards once more, by rarity: nobody adds them up.
         new Label(this, kit.MaxCards > 0 ? "AMONG THE CARDS, AT LEAST" : "CARDS, AT LEAST", Style.Tag, Colour.Quiet);
@@ -103,7 +114,8 @@ public sealed class KitContainPopup : Column
         Sure("card-epic", "EpicCard", "Epic");
 
         // Nobody wonders what a pale "x 0" is there for.
-        if (sure.Children.Cast<Widget>().Any(static tile => tile.Opacity < 1)) new Label(this, "Better kits include the faded ones, too.", Style.Note, Colour.Quiet);
+        if (sure.Children.Cast<Widget>().Any(static tile => tile.Opacity < 1))
+            new Label(this, "Better kits include the faded ones, too.", Style.Note, Colour.Quiet);
 
         ChestReward? Of(string type) => kit.Reward.LastOrDefault(each => each.RewardType == type);
 

@@ -89,7 +89,8 @@ public sealed class KitHolder
     public void Remind()
     {
         if (GetCurrentKitStatus == KitStatus.eKitTimerRunning && !LobbyGuide.IsNeeded)
-            PushNotificationManager.Instance.ScheduleNotification(NotificationType.Chest, Constants.NotificationMessage.Chest_Open, EndTime, $"Chest_Slot_{mMyKitIndex}");
+            PushNotificationManager.Instance.ScheduleNotification(NotificationType.Chest,
+                Constants.NotificationMessage.Chest_Open, EndTime, $"Chest_Slot_{mMyKitIndex}");
     }
 
     /// <summary>A kit that was just won falls into its slot, and sparks of its colour fly up.</summary>

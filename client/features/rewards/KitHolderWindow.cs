@@ -107,14 +107,19 @@ public sealed class KitHolderWindow : APanelController<KitHolderProperties>
     {
         var price = Slot.GetGemsCountToUnlock;
         if (price > UserSession.Instance.Gems) OutOfGemsPopup.Show(price);
-        else question.Open("OPEN IT NOW?", $"It costs {{gem}} {price}. Or wait {KitHolder.GetTimerText(Slot.Left)}, and it opens for free.", () => Open(Slot.GetGemsCountToUnlock, 0));
+        else
+            question.Open("OPEN IT NOW?", $"It costs {{gem}} {price}. Or wait {KitHolder.GetTimerText(Slot.Left)}, and it opens for free.",
+                () => Open(Slot.GetGemsCountToUnlock, 0));
     }
 
     private void OnClickKeyBtn()
     {
         var keys = UserSession.Instance.ChestKeys;
         if (keys < KitHolder.GetKeyCountToUnlock) GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "NOT ENOUGH KEY CARDS TO UNLOCK");
-        else question.Open("USE A KEYCARD?", $"You have {{key}} {keys}/{AppConfig.MaxChestKey}. Or wait {KitHolder.GetTimerText(Slot.Left)}, and it opens for free.", () => Open(0, KitHolder.GetKeyCountToUnlock));
+        else
+            question.Open("USE A KEYCARD?",
+                $"You have {{key}} {keys}/{AppConfig.MaxChestKey}. Or wait {KitHolder.GetTimerText(Slot.Left)}, and it opens for free.",
+                () => Open(0, KitHolder.GetKeyCountToUnlock));
     }
 
     private void Open(int gemCount, int keys)

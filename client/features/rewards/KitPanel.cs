@@ -21,8 +21,8 @@ public sealed class KitPanel : APanelController
     private const int ToldOfFullSlots = 1, ToldOfLostKits = 2;
 
     /// <summary>
-    /// Whether it is time to say that no slot is free, here or before a rematch: once an evening, and again when all kits wait to be opened. Then a victory would not
-    /// even bring the next one sooner.
+    /// Whether it is time to say that no slot is free, here or before a rematch: once an evening, and again when all kits wait to be opened. Then a
+    /// victory would not even bring the next one sooner.
     /// </summary>
     public static bool CheckForKitSlotsFull()
     {
@@ -178,7 +178,8 @@ public sealed class KitPanel : APanelController
     public async Task OnOpenKit(KitHolder slot, int gems, int keys)
     {
         var kit = slot.GetChest;
-        if (await Unlock(slot, gems, keys) is { } gains) Showcase.Open(gains, kit, withKey: keys > 0, nextKit: UserSession.Instance.HasReadyKit ? OnOpenKitAfterTimerOver : null);
+        if (await Unlock(slot, gems, keys) is { } gains)
+            Showcase.Open(gains, kit, withKey: keys > 0, nextKit: UserSession.Instance.HasReadyKit ? OnOpenKitAfterTimerOver : null);
     }
 
     /// <summary>What was in it; nothing when it stays shut.</summary>
@@ -206,6 +207,7 @@ public sealed class KitPanel : APanelController
     {
         if (asked != SignalHolderForKitPanel.eRequestToKnowKitSlotFullStatus) return;
         Signals.Get<KitPanelSignals>().Dispatch(CheckForKitSlotsFull() ? SignalHolderForKitPanel.eResponseKitSlotIsFull
-            : UserSession.Instance.CheckForChestSlotFull ? SignalHolderForKitPanel.eWantToPlayWithFullKitSlots : SignalHolderForKitPanel.eResponseKitSlotIsEmpty);
+            : UserSession.Instance.CheckForChestSlotFull ? SignalHolderForKitPanel.eWantToPlayWithFullKitSlots
+            : SignalHolderForKitPanel.eResponseKitSlotIsEmpty);
     }
 }

@@ -25,9 +25,11 @@ public sealed record RewardLook(string Picture, string Pin, string Text, Role Ra
         "mission_points" => new("", "star", $"{unit}", Role.Sun),
         "tour_unlock" => new("", TourSign.Of(int.TryParse(id.Split('_')[^1], out var tour) ? tour - 1 : 0), "NEW TOUR", Role.Leaf),
         "custom_room" => new("", "ticket", "PRIVATE ROOMS", Role.Violet),
-        "chest" => Data.chestHolder.GetChest(id) is { } kit ? new(kit.AssetUrl, "bag", kit.DisplayName.ToUpperInvariant(), RewardPicture.ToneOfKit(kit.AssetUrl)) : new("", "bag-super", displayName.ToUpperInvariant(), Role.Rare),
+        "chest" => Data.chestHolder.GetChest(id) is { } kit ? new(kit.AssetUrl, "bag", kit.DisplayName.ToUpperInvariant(),
+            RewardPicture.ToneOfKit(kit.AssetUrl)) : new("", "bag-super", displayName.ToUpperInvariant(), Role.Rare),
         "character" or "character_xp" when Data.allCharactersDataHolderObj.GetCharacterById(id) is { } legend =>
-            new($"face_{legend.mCharacterId}", "squad", type == "character_xp" ? $"{unit} CARDS" : legend.mCharacterName, PlayerCardInfo.RoleOf(legend.characterRarity)) { Legend = legend },
+            new($"face_{legend.mCharacterId}", "squad", type == "character_xp" ? $"{unit} CARDS" : legend.mCharacterName,
+                PlayerCardInfo.RoleOf(legend.characterRarity)) { Legend = legend },
         _ => OfItem(type, id, displayName),
     };
 
@@ -57,9 +59,11 @@ public sealed record RewardLook(string Picture, string Pin, string Text, Role Ra
         {
             // Nobody's elbows stick out of his card.
             pen.Canvas.Save();
-            using (var clip = Pen.Shape(path => path.AddRoundRect(window, pen.Theme.Radius.M, pen.Theme.Radius.M))) pen.Canvas.ClipPath(clip, SKClipOperation.Intersect, true);
+            using (var clip = Pen.Shape(path => path.AddRoundRect(window, pen.Theme.Radius.M, pen.Theme.Radius.M)))
+                pen.Canvas.ClipPath(clip, SKClipOperation.Intersect, true);
             // Shoulders may reach from edge to edge, things may not.
-            pen.Figure(Picture, window.MidX, window.Bottom - 6, IsSomebody ? MathF.Min(window.Height - 16, window.Width * 1.12f) : window.Height - 16, widest: IsSomebody ? float.MaxValue : window.Width - 12);
+            pen.Figure(Picture, window.MidX, window.Bottom - 6, IsSomebody ? MathF.Min(window.Height - 16, window.Width * 1.12f) : window.Height - 16,
+                widest: IsSomebody ? float.MaxValue : window.Width - 12);
             pen.Canvas.Restore();
         }
         else pen.RewardPin(Pin, window.MidX, window.MidY, MathF.Min(window.Width, window.Height) * 0.72f);

@@ -31,7 +31,8 @@ public sealed class RewardPicture : PaintedWidget
         _ => item.AssetUrl,
     };
 
-    public static Role RarityOf(Api.GlobalInventoryObject item) => GlobalInventoryHolder.GetRarity(item) switch { 2 => Role.Epic, 1 => Role.Rare, _ => Role.Common };
+    public static Role RarityOf(Api.GlobalInventoryObject item) =>
+        GlobalInventoryHolder.GetRarity(item) switch { 2 => Role.Epic, 1 => Role.Rare, _ => Role.Common };
 
     /// <summary>Each family of kits has its colour.</summary>
     public static Role ToneOfKit(string picture) => picture.ToLowerInvariant() switch

@@ -10,7 +10,8 @@ namespace Quorvale;
 /// <param name="Badge">The picture of the badge that is won here.</param>
 /// <param name="Poster">The landmark of the tour that opens here, and its colour.</param>
 /// <param name="Faces">Of the legends whom its kits bring.</param>
-public sealed record RoadStation(int At, IReadOnlyList<RewardLook> Looks, TrophyRoadCard.State State, bool IsGreat = false, string Badge = "", (string Landmark, Role Tone)? Poster = null,
+public sealed record RoadStation(int At, IReadOnlyList<RewardLook> Looks, TrophyRoadCard.State State, bool IsGreat = false, string Badge = "",
+    (string Landmark, Role Tone)? Poster = null,
     IReadOnlyList<string>? Faces = null);
 
 /// <summary>What a station brings, what one must have for it, and whether it has been taken.</summary>
@@ -87,7 +88,8 @@ public sealed class TrophyRoadCard : Widget
             var words = string.Join("  +  ", now.Looks.Select(static look => look.Text));
             pen.Text(words.Length > 0 ? words : "NEW BADGE", face.MidX, face.Bottom - 88, Style.Label, ink, Align.Centre, face.Width - 20);
             if (now.State == State.Ready) return;
-            var (text, tone) = now.State == State.Claimed ? ("{check} YOURS", pen.Theme[Colour.Gain]) : isNext ? ($"{Numbers.Grouped(missing)} {{{pin}}} TO GO", pen.Ink) : ("{lock}", SKColors.White);
+            var (text, tone) = now.State == State.Claimed ? ("{check} YOURS", pen.Theme[Colour.Gain]) : isNext
+                ? ($"{Numbers.Grouped(missing)} {{{pin}}} TO GO", pen.Ink) : ("{lock}", SKColors.White);
             pen.Text(text, face.MidX, face.Bottom - 42, Style.Label, tone, Align.Centre, face.Width - 20);
         }
 

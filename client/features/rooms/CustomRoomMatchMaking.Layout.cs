@@ -36,17 +36,24 @@ public sealed partial class CustomRoomMatchMaking
         // Somebody will stand there.
         new Image(waiting, "legend_Boxy") { Place = Place.Bottom(118, 460, 700), Whole = true, Role = Role.Ink, Opacity = 0.75f };
         new Label(waiting, "?", Style.Hero, Colour.White) { Place = Place.Bottom(530), TextSize = 150, Outline = 10 }.Add<Breathing>();
-        new Label(waiting, "WAITING FOR OPPONENT", Style.Label, Colour.White) { Place = Place.Centre() }.Add<SelfBlink>(static blink => (blink.blinkRate, blink.Faintest) = (0.015f, 0.45f));
+        new Label(waiting, "WAITING FOR OPPONENT", Style.Label, Colour.White)
+        {
+            Place = Place.Centre(),
+        }.Add<SelfBlink>(static blink => (blink.blinkRate, blink.Faintest) = (0.015f, 0.45f));
         pastime = new Button(Root, "MINI GAME", PassTime, Role.Plain) { Place = Place.Bottom(64, 330, 96), Style = Style.Label };
         wayBack = new WayBackBar(Root) { Place = Place.Centre(0, 60, 540, 60) };
-        cancel = new Button(Root, "CANCEL", OnClickCancelBtn, Role.Plain) { Place = Place.TopRight(Theme.Current.Canvas.Side, 40, 260, 96), Style = Style.Label, Name = "no" };
+        cancel = new Button(Root, "CANCEL", OnClickCancelBtn, Role.Plain)
+        {
+            Place = Place.TopRight(Theme.Current.Canvas.Side, 40, 260, 96), Style = Style.Label, Name = "no",
+        };
     }
 
     /// <summary>Each captain stands above his own card.</summary>
     private void Stand(CharacterSharedData? captain, bool isForOpponent)
     {
         if (captain != null)
-            new HeroStage(captains, isForOpponent, 2.3f, 0, (captain.mCharacterId, isForOpponent ? AnimIdForBowlerAndFielder.HomeLobby_HandsOnHip : AnimIdForBowlerAndFielder.HomeLobby_FoldHands))
+            new HeroStage(captains, isForOpponent, 2.3f, 0,
+                (captain.mCharacterId, isForOpponent ? AnimIdForBowlerAndFielder.HomeLobby_HandsOnHip : AnimIdForBowlerAndFielder.HomeLobby_FoldHands))
             { Place = Place.Bottom(150, 520, 760, isForOpponent ? 610 : -610) };
     }
 }

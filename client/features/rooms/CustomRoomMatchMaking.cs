@@ -47,7 +47,8 @@ public sealed partial class CustomRoomMatchMaking : AWindowController<CustomMatc
     protected override void OnPropertiesSet()
     {
         UIFrame.Instance!.HidePanel(UIController.UIPanelName.HudPanel);
-        (totalCounter, shownSecond, isWaiting, mUpdateTimer, isFriendThere) = (Properties!.Friend == "" ? AppConfig.CustomRoomMatchMakingTimout : FriendOnHisWay, -1, true, true, false);
+        (totalCounter, shownSecond, isWaiting, mUpdateTimer, isFriendThere) =
+            (Properties!.Friend == "" ? AppConfig.CustomRoomMatchMakingTimout : FriendOnHisWay, -1, true, true, false);
         ground.Picture = Properties.Picture;
         header.Text = "CUSTOM ROOM";
         roomCode.Text = Me.CustomRoomCode;
@@ -123,7 +124,9 @@ public sealed partial class CustomRoomMatchMaking : AWindowController<CustomMatc
     /// <summary>A friend whose game has ended comes no more; the line to friends notices it first.</summary>
     private void OnFriendChanged(string friend)
     {
-        if (isWaiting && (Properties!.Friend == friend || Me.OpponentUser?.Id == friend && isFriendThere) && TCPConnection.Instance.IsOnline && !DataContainer.Instance.friendsData.StateOf(friend).isOnline) OnRoomClosed(FriendGone);
+        if (isWaiting && (Properties!.Friend == friend || Me.OpponentUser?.Id == friend && isFriendThere) && TCPConnection.Instance.IsOnline
+            && !DataContainer.Instance.friendsData.StateOf(friend).isOnline)
+            OnRoomClosed(FriendGone);
     }
 
     /// <summary>It was not the player who gave up: he reads what has happened before he is led away.</summary>
@@ -135,7 +138,8 @@ public sealed partial class CustomRoomMatchMaking : AWindowController<CustomMatc
         isWaiting = mUpdateTimer = false;
         StopRoutines();
         AnalyticsDetail.RoomLeft();
-        if (!Properties!.IsJoiningRoom && Me.CustomRoomCode != "") _ = NetworkService.ApiService.RemoveInviteCodeAsync(Me.CustomRoomCode, forceRemove: false, static _ => { });
+        if (!Properties!.IsJoiningRoom && Me.CustomRoomCode != "")
+            _ = NetworkService.ApiService.RemoveInviteCodeAsync(Me.CustomRoomCode, forceRemove: false, static _ => { });
         Flow.LeaveRoom();
         Trouble.Tell(reason);
         if (!isNews)

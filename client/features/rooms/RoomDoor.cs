@@ -59,7 +59,8 @@ public static class RoomDoor
     {
         if (HasGround(name)) return true;
         var (item, answer) = (ContentOf(name), new TaskCompletionSource<bool>());
-        question.Open("DOWNLOAD", $"THE DOWNLOAD SIZE IS <b>{ExtraUtils.FormatBytes(item.totalDownloadSize, true)}</b>\nCONFIRM DOWNLOAD?", () => answer.SetResult(true), () => answer.SetResult(false));
+        question.Open("DOWNLOAD", $"THE DOWNLOAD SIZE IS <b>{ExtraUtils.FormatBytes(item.totalDownloadSize, true)}</b>\nCONFIRM DOWNLOAD?",
+            () => answer.SetResult(true), () => answer.SetResult(false));
         if (!await answer.Task) return false;
         begins?.Invoke();
         if (await OnDemandResourceManager.Instance.Need(item.bundleURL)) return true;
@@ -67,7 +68,8 @@ public static class RoomDoor
         return false;
     }
 
-    private static DownloadableItemsData ContentOf(string ground) => DownloadManager.Instance.OfTour(Math.Max(0, DataContainer.Instance.toursData.TourOf(ground)));
+    private static DownloadableItemsData ContentOf(string ground) =>
+        DownloadManager.Instance.OfTour(Math.Max(0, DataContainer.Instance.toursData.TourOf(ground)));
 
     /// <param name="levelCap">Legends play at this level at most; 0 leaves it to the tour of the ground.</param>
     /// <returns>The code that lets the other one in; nothing where the room did not open.</returns>
@@ -75,7 +77,8 @@ public static class RoomDoor
     {
         var chance = Game.Current.Chance;
         var mode = chance.Percent(50) ? MatchDayMode.eDayMode : MatchDayMode.eNightMode;
-        var reply = await Api.GenerateInviteCodeAsync(OpensRoom, type == StadiumType.eOutdoor ? "Outdoor" : "Indoor", ground.image, mode.ToString(), chance.Int(1, HighestToss + 1), levelCap,
+        var reply = await Api.GenerateInviteCodeAsync(OpensRoom, type == StadiumType.eOutdoor ? "Outdoor" : "Indoor", ground.image, mode.ToString(),
+            chance.Int(1, HighestToss + 1), levelCap,
             error => complain(Trouble.Words(error, "PLEASE TRY AGAIN.")));
         if (reply == null) return null;
         Flow.BeginRoomMatch(reply.Code, ground.image, isOwn: true, levelCap, isChallenge);
@@ -92,7 +95,8 @@ public static class RoomDoor
     /// <summary>Nobody comes into a room that is not there yet: whoever reads its code may pass it on at once.</summary>
     private static async Task<bool> StandsOpen()
     {
-        for (var end = Game.Current.Clock.RealNow + LongestWait; Game.Current.Clock.RealNow < end && MatchManager.Instance.IsWaitingInRoom; await Delay.RealSeconds(0.05f))
+        for (var end = Game.Current.Clock.RealNow + LongestWait; Game.Current.Clock.RealNow < end
+            && MatchManager.Instance.IsWaitingInRoom; await Delay.RealSeconds(0.05f))
             if (UserSession.Instance.CurrentMatchId != "") return true;
         return false;
     }
@@ -127,7 +131,8 @@ public static class RoomDoor
     {
         // What the ground needs comes while one waits.
         _ = OnDemandResourceManager.Instance.Need($"Tour_{DataContainer.Instance.toursData.currentTourIndex}_{DeviceIdentification.Instance.currentConfiguration}");
-        UIFrame.Instance!.OpenWindow(UIController.UIWindowName.CustomMatchMaking, new CustomMatchMakingProperty("ground_" + ground, !MatchManager.Instance.IsHost, friend));
+        UIFrame.Instance!.OpenWindow(UIController.UIWindowName.CustomMatchMaking,
+            new CustomMatchMakingProperty("ground_" + ground, !MatchManager.Instance.IsHost, friend));
     }
 
     /// <summary>Leads to the room of a friend's link: from a menu at once, otherwise as soon as the player is back in the lobby.</summary>
@@ -135,9 +140,11 @@ public static class RoomDoor
     {
         var window = UIFrame.Instance?.GetCurrentWindow();
         if (window is LobbyWindow { IsReady: false }) return false;
-        if (GameFlowManager.Instance.GetCurrentGameFlowState != GameFlowState.eLobbyState || window is null or MatchMakingWindow or CustomRoomMatchMaking or GameRewardWindow)
+        if (GameFlowManager.Instance.GetCurrentGameFlowState != GameFlowState.eLobbyState
+            || window is null or MatchMakingWindow or CustomRoomMatchMaking or GameRewardWindow)
         {
-            if (window != null && ProcessDeepLinkService.Instance.HasRoomCode) GenericToastMsg.Instance.ShowToast(ToastIcon.None, "YOUR FRIEND'S ROOM OPENS WHEN YOU ARE BACK IN THE LOBBY");
+            if (window != null && ProcessDeepLinkService.Instance.HasRoomCode)
+                GenericToastMsg.Instance.ShowToast(ToastIcon.None, "YOUR FRIEND'S ROOM OPENS WHEN YOU ARE BACK IN THE LOBBY");
             return false;
         }
         if (ProcessDeepLinkService.Instance.TakeRoomCode() is not { } code) return false;
@@ -147,5 +154,6 @@ public static class RoomDoor
     }
 
     private static Task<AcceptRoomReply?> Ask(string code, bool enters, bool isChallenge, Action<string> complain) => Api.AcceptInviteCodeAsync(code, enters,
-        error => complain(error.StatusCode == Gone ? isChallenge ? "CHALLENGE HAD EXPIRED" : "THE CUSTOM ROOM HAS EXPIRED" : Trouble.Words(error, isChallenge ? "PLEASE TRY AGAIN" : "SOMETHING WENT WRONG. PLEASE TRY AGAIN.")));
+        error => complain(error.StatusCode == Gone ? isChallenge ? "CHALLENGE HAD EXPIRED" : "THE CUSTOM ROOM HAS EXPIRED"
+            : Trouble.Words(error, isChallenge ? "PLEASE TRY AGAIN" : "SOMETHING WENT WRONG. PLEASE TRY AGAIN.")));
 }

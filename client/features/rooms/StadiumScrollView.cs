@@ -3,7 +3,10 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-/// <summary>The grounds of all tours side by side, under the sky or in halls. The one in the middle is chosen; a press on another one, or a drag, brings that there.</summary>
+/// <summary>
+/// The grounds of all tours side by side, under the sky or in halls. The one in the middle is chosen; a press on
+/// another one, or a drag, brings that there.
+/// </summary>
 public sealed class StadiumScrollView : Carousel<TourData.Stadium, TourContext>
 {
     private const float Gap = 18;

@@ -17,7 +17,8 @@ public sealed class DownloableItem : Widget
     private readonly Bar progress;
     private readonly Label here;
 
-    public DownloableItem(SceneObject parent, DownloadableCategory category, DownloadableItemsData item, int screen, Action changed) : base(parent, item.bundleName)
+    public DownloableItem(SceneObject parent, DownloadableCategory category, DownloadableItemsData item, int screen, Action changed)
+        : base(parent, item.bundleName)
     {
         (this.category, this.item, this.screen, this.changed) = (category, item, screen, changed);
         new WhitePlate(this) { Place = Place.Fill() };
@@ -27,7 +28,10 @@ public sealed class DownloableItem : Widget
         here = new Label(this, $"{{check}} {Written(Game.Service<ContentStore>().SizeOf(item.bundleURL))}", Style.Tag) { Place = Place.BottomRight(22, 58) };
         progress = new Bar(picture) { Place = Place.AlongBottom(44, 14, 14, 14) };
         get = new Button(picture, "", DownloadBundle, Role.Gain) { Place = Place.Centre(0, 0, 250, 84), Style = Style.Label, Name = $"get {item.bundleName}" };
-        delete = new Button(picture, "CLEAR", DeleteBundle, Role.Plain) { Place = Place.TopRight(12, 12, 130, 62), Style = Style.Tag, Name = $"clear {item.bundleName}" };
+        delete = new Button(picture, "CLEAR", DeleteBundle, Role.Plain)
+        {
+            Place = Place.TopRight(12, 12, 130, 62), Style = Style.Tag, Name = $"clear {item.bundleName}",
+        };
         // Whatever is on its way already goes on telling here.
         if (item.downloadState == DownloadState.Downloading) DownloadBundle();
         else Show();
@@ -55,7 +59,8 @@ public sealed class DownloableItem : Widget
         Show();
     }
 
-    private void Tell(long there, long total, float share) => (progress.Value, progress.Text) = (share, $"{ExtraUtils.FormatBytes(there, false)}/{Written(total)}");
+    private void Tell(long there, long total, float share) =>
+        (progress.Value, progress.Text) = (share, $"{ExtraUtils.FormatBytes(there, false)}/{Written(total)}");
 
     private void DeleteBundle()
     {
@@ -91,7 +96,8 @@ internal sealed class ContentPicture(SceneObject parent, DownloadableCategory ca
         if (category == DownloadableCategory.Tours) PaintGrounds(pen, box);
         else
         {
-            pen.Mown(box, 0, pen.Theme[category switch { DownloadableCategory.Legends => Role.Own, DownloadableCategory.Inventory => Role.Epic, _ => Role.Primary }]);
+            pen.Mown(box, 0, pen.Theme[category switch { DownloadableCategory.Legends => Role.Own,
+                DownloadableCategory.Inventory => Role.Epic, _ => Role.Primary }]);
             PaintAll(pen, Pen.Grow(box, -16));
         }
         pen.Canvas.Restore();
@@ -108,7 +114,8 @@ internal sealed class ContentPicture(SceneObject parent, DownloadableCategory ca
             pen.Canvas.Save();
             if (i > 0)
             {
-                using var half = Pen.Shape(shape => shape.AddPoly([new(left + lean, box.Top), new(box.Right, box.Top), new(box.Right, box.Bottom), new(left - lean, box.Bottom)]));
+                using var half = Pen.Shape(shape =>
+                    shape.AddPoly([new(left + lean, box.Top), new(box.Right, box.Top), new(box.Right, box.Bottom), new(left - lean, box.Bottom)]));
                 pen.Canvas.ClipPath(half, SKClipOperation.Intersect, true);
             }
             pen.Cover($"ground_{grounds[i].image}", new SKRect(left - lean, box.Top, right + lean, box.Bottom));
@@ -128,8 +135,10 @@ internal sealed class ContentPicture(SceneObject parent, DownloadableCategory ca
     {
         string[] names = category switch
         {
-            DownloadableCategory.Legends => [.. DataContainer.Instance.allCharactersDataHolderObj.CharacterFixedDataList.Select(static legend => Portrait.Of(legend.mCharacterId, isOurs: true))],
-            DownloadableCategory.Inventory => [.. Game.Service<ContentStore>().FilesOf(item.bundleURL).Select(static file => Path.GetFileNameWithoutExtension(file))],
+            DownloadableCategory.Legends => [.. DataContainer.Instance.allCharactersDataHolderObj.CharacterFixedDataList.Select(static legend =>
+                Portrait.Of(legend.mCharacterId, isOurs: true))],
+            DownloadableCategory.Inventory =>
+                [.. Game.Service<ContentStore>().FilesOf(item.bundleURL).Select(static file => Path.GetFileNameWithoutExtension(file))],
             _ => Noises,
         };
         if (names.Length == 0) return;

@@ -16,8 +16,10 @@ public sealed class KeyList : Widget
 
     private static readonly (string Title, string Pin, IEnumerable<(string Keys, string Does)> Lines)[] Pad =
     [
-        ("BAT", "bat", [("STICK", "turn the shot"), ("RT", "lift the ball"), ("A", "hold, let go to hit"), ("LB RB", "step aside"), ("A B X", "run, back, dive"), ("Y", "ability")]),
-        ("BOWL", "ball", [("STICK", "move the mark"), ("A", "pull, let go to bowl"), ("LB RB", "swing the ball"), ("X", "other side"), ("LT RT", "see it turn"), ("Y", "ability")]),
+        ("BAT", "bat", [("STICK", "turn the shot"), ("RT", "lift the ball"), ("A", "hold, let go to hit"), ("LB RB", "step aside"),
+            ("A B X", "run, back, dive"), ("Y", "ability")]),
+        ("BOWL", "ball", [("STICK", "move the mark"), ("A", "pull, let go to bowl"), ("LB RB", "swing the ball"), ("X", "other side"),
+            ("LT RT", "see it turn"), ("Y", "ability")]),
         ("ALWAYS", "home", [("STICK A", "choose, press"), ("B", "close a menu"), ("START", "leave a match"), ("A", "end a film")]),
     ];
 

@@ -24,7 +24,8 @@ internal sealed class SoundDesk : Column
             sounds.PlayBeside(nameof(SoundLibary.GamePlayPhysicsSounds.HighForceBatHitSound));
             sounds.PlayBeside(nameof(SoundLibary.CrowdChearupSounds.CrowdOo));
         })) { Size = size };
-        _ = new Channel(channels, 2, "COMMENTARY", "The voice on the microphone.", SoundManager.Commentary, () => LetHear(SoundManager.Commentary, static sounds => sounds.PlaySFXSound(Game.Current.Chance.Pick(Calls)))) { Size = size };
+        _ = new Channel(channels, 2, "COMMENTARY", "The voice on the microphone.", SoundManager.Commentary,
+            () => LetHear(SoundManager.Commentary, static sounds => sounds.PlaySFXSound(Game.Current.Chance.Pick(Calls)))) { Size = size };
         if (!hasSongs) return;
         var shelf = new WhitePlate(this) { Size = new(Wide, High - size.Y - Room) };
         var records = new Row(shelf) { Place = Place.Centre(0, -2), Gap = 0 };
@@ -32,7 +33,8 @@ internal sealed class SoundDesk : Column
     }
 
     private static SoundLibary.CommentarySounds[] Calls { get; } =
-        [SoundLibary.CommentarySounds.Commentary_Six_1, SoundLibary.CommentarySounds.Commentary_Six_2, SoundLibary.CommentarySounds.Commentary_Six_3, SoundLibary.CommentarySounds.Commentary_Six_4];
+        [SoundLibary.CommentarySounds.Commentary_Six_1, SoundLibary.CommentarySounds.Commentary_Six_2, SoundLibary.CommentarySounds.Commentary_Six_3,
+            SoundLibary.CommentarySounds.Commentary_Six_4];
 
     /// <summary>What sounds already grows louder by itself: the next one comes when it is over.</summary>
     private void LetHear(string group, Action<SoundManager> play)
@@ -53,7 +55,8 @@ internal sealed class SoundDesk : Column
         private float loud = SettingData.Instance.GetDefaultValue<float>(0, SettingTabs.Sound);
 
         /// <param name="songs">They end when they are silenced, and begin anew.</param>
-        public Channel(SceneObject parent, int item, string title, string text, string group, Action? letHear, BgSoundManager? songs = null) : base(parent, title)
+        public Channel(SceneObject parent, int item, string title, string text, string group, Action? letHear, BgSoundManager? songs = null)
+            : base(parent, title)
         {
             this.songs = songs;
             var controls = new Widget(this) { Place = Place.AlongBottom(Foot) };
@@ -171,7 +174,8 @@ internal sealed class SoundDesk : Column
             // A long name breaks in its middle.
             var isLong = pen.Measure(Name, Style.Tag) > box.Width - 40;
             var at = isLong ? Name.IndexOf(' ', Name.Length / 3) : -1;
-            pen.Lines(at < 0 ? Name : $"{Name[..at]}\n{Name[(at + 1)..]}", box.MidX, box.Bottom - 34, Style.Tag, pen.Ink, Align.Centre, box.Width - 30, leading: 0.96f);
+            pen.Lines(at < 0 ? Name : $"{Name[..at]}\n{Name[(at + 1)..]}", box.MidX, box.Bottom - 34, Style.Tag, pen.Ink,
+                Align.Centre, box.Width - 30, leading: 0.96f);
         }
 
         protected override void Draw(Brush brush)

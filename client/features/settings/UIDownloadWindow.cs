@@ -3,7 +3,10 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-/// <summary>The heavy content by its kind: what lies on this computer, what is on its way, and how much is still to come. Each can be fetched and cleared by itself.</summary>
+/// <summary>
+/// The heavy content by its kind: what lies on this computer, what is on its way, and how much is still to come.
+/// Each can be fetched and cleared by itself.
+/// </summary>
 public sealed class UIDownloadWindow : APanelController
 {
     private const int Id = (int)UIController.UIPanelName.UIDownloadWindow;
@@ -26,7 +29,8 @@ public sealed class UIDownloadWindow : APanelController
         new Veil(Root);
         var window = new Widget(Root, "downloads") { Place = Place.Centre(0, -42, 1400, 956) };
         new Panel(window) { Place = Place.Fill() };
-        tabs = new TabStrip(window, index => CategorySelect(Manager.categoryDatas[index].downloadableCategory), [.. Manager.categoryDatas.Select(static each => each.downloadableCategory.ToString().ToUpperInvariant())])
+        tabs = new TabStrip(window, index => CategorySelect(Manager.categoryDatas[index].downloadableCategory),
+            [.. Manager.categoryDatas.Select(static each => each.downloadableCategory.ToString().ToUpperInvariant())])
         { Place = Place.TopLeft(48, -80), TabWidth = 322 };
         new KeyButton(window, "x", CloseDownloadPanel, Role.Danger) { Name = "close", Place = Place.TopRight(-30, -30) };
         scroll = new ScrollView(window, name: "rows") { Place = Place.Fill(48, 48, 48, 140) };
@@ -57,10 +61,13 @@ public sealed class UIDownloadWindow : APanelController
         Manager.ReleaseSubscribe(DownloadableCategory.Total, Id);
     }
 
-    /// <summary>The sign tells of the line to the backend, the words of the machine's own way to the net: whoever pays for what he fetches wants to know it.</summary>
+    /// <summary>
+    /// The sign tells of the line to the backend, the words of the machine's own way to the net: whoever pays for what he fetches wants to know it.
+    /// </summary>
     private void OnNetworkStateChange(bool isConnected) => connection.Text = (isConnected ? "{globe} " : "{warning} ") + Device.Instance.NetworkWay switch
     {
-        NetworkWay.Carrier => "connected to data plan", NetworkWay.Local when Device.Instance.IsWireless => "connected to wifi", NetworkWay.Local => "connected by cable", _ => "not connected",
+        NetworkWay.Carrier => "connected to data plan", NetworkWay.Local when Device.Instance.IsWireless => "connected to wifi",
+        NetworkWay.Local => "connected by cable", _ => "not connected",
     };
 
     private void CategorySelect(DownloadableCategory category)
@@ -76,7 +83,8 @@ public sealed class UIDownloadWindow : APanelController
         scroll.Offset = 0;
         if (Manager.categoryDatas.Find(each => each.downloadableCategory == currentCategory) is not { } shown) return;
         // One alone has the whole page.
-        (items.Columns, items.Cell) = shown.downloadableItemsDatas.Count == 1 ? (1, new Vector2(Wide, High)) : (4, new Vector2((Wide - 3 * Between) / 4, (High - Between) / 2));
+        (items.Columns, items.Cell) = shown.downloadableItemsDatas.Count == 1 ? (1, new Vector2(Wide, High))
+            : (4, new Vector2((Wide - 3 * Between) / 4, (High - Between) / 2));
         foreach (var item in shown.downloadableItemsDatas) generatedItems.Add(new DownloableItem(items, currentCategory, item, Id, ShowWhatIsLeftToDo));
     }
 
@@ -86,7 +94,8 @@ public sealed class UIDownloadWindow : APanelController
         get.SetActive(isLacking);
         // To look for files takes longer: that was done when the window came.
         clear.SetActive(clear.ActiveSelf || isComing);
-        var size = Game.Service<ContentStore>().SizeOf(Manager.categoryDatas.SelectMany(static each => each.downloadableItemsDatas).Select(static item => item.bundleURL));
+        var size = Game.Service<ContentStore>()
+            .SizeOf(Manager.categoryDatas.SelectMany(static each => each.downloadableItemsDatas).Select(static item => item.bundleURL));
         whole.SetActive(!isLacking && !isComing && size > 0);
         whole.Text = $"{{check}} ALL {ExtraUtils.FormatBytes(size, true)} ON THIS COMPUTER";
 

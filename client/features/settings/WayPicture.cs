@@ -14,7 +14,8 @@ internal static class WayPicture
         {
             pen.Pin("ball", at.X, at.Y, 34);
             Circle(pen, at, 27, SKColors.White);
-            foreach (var (x, y) in new[] { (1, 0), (-1, 0), (0, 1), (0, -1) }) Stroke(pen, SKColors.White, new(at.X + 24 * x, at.Y + 24 * y), new(at.X + 34 * x, at.Y + 34 * y));
+            foreach (var (x, y) in new[] { (1, 0), (-1, 0), (0, 1), (0, -1) })
+                Stroke(pen, SKColors.White, new(at.X + 24 * x, at.Y + 24 * y), new(at.X + 34 * x, at.Y + 34 * y));
         },
         ["DRAG"] = static (pen, at) =>
         {
@@ -29,10 +30,12 @@ internal static class WayPicture
             pen.Pin("ball", at.X, at.Y + 14, 36);
         },
         ["BARS"] = static (pen, at) => { Column(pen, at.X - 16, at.Y, 0.75f); Column(pen, at.X + 16, at.Y, 0.4f); },
-        ["COLUMN"] = static (pen, at) => { Column(pen, at.X - 20, at.Y, 0.6f); Arrow(pen, SKColors.White, new(at.X + 18, at.Y + 24), new(at.X + 18, at.Y - 24)); },
+        ["COLUMN"] = static (pen, at) => { Column(pen, at.X - 20, at.Y, 0.6f);
+            Arrow(pen, SKColors.White, new(at.X + 18, at.Y + 24), new(at.X + 18, at.Y - 24)); },
         ["SWIPE"] = static (pen, at) =>
         {
-            using (var pitch = Pen.Shape(path => path.AddPoly([new(at.X - 14, at.Y - 30), new(at.X + 14, at.Y - 30), new(at.X + 30, at.Y + 30), new(at.X - 30, at.Y + 30)])))
+            using (var pitch =
+                Pen.Shape(path => path.AddPoly([new(at.X - 14, at.Y - 30), new(at.X + 14, at.Y - 30), new(at.X + 30, at.Y + 30), new(at.X - 30, at.Y + 30)])))
             using (var straw = Pen.Fill(pen.Theme[Role.Wood].Light)) pen.Canvas.DrawPath(pitch, straw);
             Arrow(pen, pen.Ink, new(at.X, at.Y + 24), new(at.X, at.Y - 22));
         },
@@ -45,7 +48,8 @@ internal static class WayPicture
         },
         ["ZONES"] = static (pen, at) =>
         {
-            foreach (var (x, role) in new[] { (-32, Role.Danger), (-10, Role.Gain), (12, Role.Sun) }) pen.Plate(Pen.Box(at.X + x, at.Y, 20, 24), 4, pen.Theme[role].Base);
+            foreach (var (x, role) in new[] { (-32, Role.Danger), (-10, Role.Gain), (12, Role.Sun) })
+                pen.Plate(Pen.Box(at.X + x, at.Y, 20, 24), 4, pen.Theme[role].Base);
             Arrow(pen, SKColors.White, new(at.X, at.Y - 28), new(at.X, at.Y - 6));
         },
         ["SLIDER"] = static (pen, at) =>

@@ -4,7 +4,10 @@ using SkiaSharp;
 
 namespace Quorvale;
 
-/// <summary>A poster on a shelf: the thing itself, large and alive on its own colour, what it is, what is in it, and what it costs. It takes the room that it gets.</summary>
+/// <summary>
+/// A poster on a shelf: the thing itself, large and alive on its own colour, what it is, what is in it, and what
+/// it costs. It takes the room that it gets.
+/// </summary>
 public sealed class BaseShopPackItem : Widget
 {
     public static readonly Vector2 Standard = new(370, 560);
@@ -14,7 +17,8 @@ public sealed class BaseShopPackItem : Widget
     private readonly Button price;
 
     /// <param name="inside">What there is to say of it, one or more lines.</param>
-    public BaseShopPackItem(SceneObject parent, string picture, string words, string price, Action clicked, string inside = "", Role role = Role.Gain, Role? tone = null) : base(parent, words)
+    public BaseShopPackItem(SceneObject parent, string picture, string words, string price, Action clicked, string inside = "", Role role = Role.Gain,
+        Role? tone = null) : base(parent, words)
     {
         OwnSize = Standard;
         var foot = PriceTop + Title + Row * (inside.Length == 0 ? 0 : 1 + inside.AsSpan().Count('\n'));
@@ -26,7 +30,8 @@ public sealed class BaseShopPackItem : Widget
     }
 
     public BaseShopPackItem(SceneObject parent, ShopPack pack, Action clicked)
-        : this(parent, pack.Pack.ImgUrl, pack.Words, pack.IsFree ? "FREE" : $"{{gem}} {pack.PackPrice}", clicked, pack.Kit is { } kit ? $"{KitContents.InWords(kit)}\n{KitContents.BestInWords(kit)}" : "", pack.IsFree ? Role.Plain : Role.Gain)
+        : this(parent, pack.Pack.ImgUrl, pack.Words, pack.IsFree ? "FREE" : $"{{gem}} {pack.PackPrice}", clicked,
+            pack.Kit is { } kit ? $"{KitContents.InWords(kit)}\n{KitContents.BestInWords(kit)}" : "", pack.IsFree ? Role.Plain : Role.Gain)
     {
         if (pack.DiscountPrice > 0) new Sale(this, pack.DiscountPrice, pack.Priced.DiscountType) { Place = Place.AlongTop(50, 20, 0, 20) };
         WaitFor(pack.Wait);
@@ -38,7 +43,8 @@ public sealed class BaseShopPackItem : Widget
         if (time == TimeSpan.Zero) return;
         var words = price.Text;
         price.IsEnabled = false;
-        ShopClock.On(this, AppService.ServerTimeStamp + (long)time.TotalSeconds, ShopClock.Short, text => price.Text = text, () => (price.Text, price.IsEnabled) = (words, true));
+        ShopClock.On(this, AppService.ServerTimeStamp + (long)time.TotalSeconds, ShopClock.Short, text => price.Text = text,
+            () => (price.Text, price.IsEnabled) = (words, true));
     }
 
     /// <summary>Where the thing is seen. What lives stands here, too, and may reach down behind the words.</summary>

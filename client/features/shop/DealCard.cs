@@ -47,7 +47,8 @@ public sealed class DealCard : Widget
             if (over) looked();
         }
 
-        protected override void Paint(Pen pen, SKRect box) => BaseShopPackItem.PaintPoster(pen, box, pen.Theme[legend.characterRarity == CharacterRarity.common ? Role.Sky : PlayerCardInfo.RoleOf(legend.characterRarity)], 0.36f);
+        protected override void Paint(Pen pen, SKRect box) => BaseShopPackItem.PaintPoster(pen, box,
+            pen.Theme[legend.characterRarity == CharacterRarity.common ? Role.Sky : PlayerCardInfo.RoleOf(legend.characterRarity)], 0.36f);
     }
 }
 
@@ -62,7 +63,10 @@ public sealed class DealLegend : Widget
     {
         OwnSize = new Vector2(480, 560);
         new Face(this) { Place = Place.Fill() };
-        stage = new BaseCharacterLoader(new Widget(this) { Place = Place.Fill(10, 0, 10, 14), Clips = true }) { Place = Place.Fill(-160, -50, -160, -190), HasPodium = false };
+        stage = new BaseCharacterLoader(new Widget(this) { Place = Place.Fill(10, 0, 10, 14), Clips = true })
+        {
+            Place = Place.Fill(-160, -50, -160, -190), HasPodium = false,
+        };
         name = new Label(this, "", Style.Hero, Colour.White) { Place = Place.Bottom(34, 480), Outline = 6, Drop = 5 };
         Show(legend);
     }
@@ -99,6 +103,7 @@ public sealed class DealPicture : Row
         var after = legend.units + deal.CardsPerPurchase;
         new Bar(words, after / (float)card.Needed, Role.Gain, $"{after}/{card.Needed}") { Size = new(420, 56) };
         var missing = card.Needed - after;
-        new Label(words, missing <= 0 ? $"Enough for level {legend.level + 1}." : $"Then {missing} more for level {legend.level + 1}.", Style.Strong, Colour.Quiet);
+        new Label(words, missing <= 0 ? $"Enough for level {legend.level + 1}." : $"Then {missing} more for level {legend.level + 1}.",
+            Style.Strong, Colour.Quiet);
     }
 }

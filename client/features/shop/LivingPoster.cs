@@ -13,5 +13,8 @@ public abstract class LivingPoster(SceneObject shelf, string name) : Widget(shel
     public bool IsSeen { set => stage?.SetActive(value); }
 
     protected BaseCharacterLoader StageIn(BaseShopPackItem poster, bool isForThing = false) =>
-        stage = new BaseCharacterLoader(new Widget(poster.Window) { Place = Place.Fill(0, 0, 0, -Below), Clips = true, TakesInput = false }) { Place = isForThing ? Place.Fill(-140, 30, -140, -30) : Place.Fill(-140, -44, -140, -80), HasPodium = false };
+        stage = new BaseCharacterLoader(new Widget(poster.Window) { Place = Place.Fill(0, 0, 0, -Below), Clips = true, TakesInput = false })
+        {
+            Place = isForThing ? Place.Fill(-140, 30, -140, -30) : Place.Fill(-140, -44, -140, -80), HasPodium = false,
+        };
 }

@@ -22,7 +22,8 @@ public sealed class OutOfGemsPopup : APanelController<OutOfGemsPopupProperties>
     {
         var shop = ShopWindowDataFetch.Instance;
         if (!shop.IsKnown) await shop.ReFetchMarketRecord();
-        if (shop.PacksOf(ShopWindowDataFetch.GemSlot).Any()) UIFrame.Instance?.ShowPanel(UIController.UIPanelName.OutOfGemsPopup, new OutOfGemsPopupProperties(required));
+        if (shop.PacksOf(ShopWindowDataFetch.GemSlot).Any())
+            UIFrame.Instance?.ShowPanel(UIController.UIPanelName.OutOfGemsPopup, new OutOfGemsPopupProperties(required));
         else Trouble.Tell("INSUFFICIENT COIN BALANCE");
     }
 

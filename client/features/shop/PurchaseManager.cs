@@ -15,7 +15,8 @@ public static class PurchaseManager
     /// <param name="payment">The number of the payment; empty for what costs gems.</param>
     public static Task<IReadOnlyList<Gain>?> PurchaseAsync(IReadOnlyList<ShopPack> packs, string payment) => Send(new MarketPurchaseItemRequest
     {
-        StoreId = ShopWindowDataFetch.Instance.MainStoreId ?? "", SlotId = packs[0].SlotId, PurchaseType = Pack, Packs = { packs.Select(static pack => new Packs { Id = pack.PackID }) }, TransId = payment,
+        StoreId = ShopWindowDataFetch.Instance.MainStoreId ?? "", SlotId = packs[0].SlotId, PurchaseType = Pack,
+        Packs = { packs.Select(static pack => new Packs { Id = pack.PackID }) }, TransId = payment,
     });
 
     /// <param name="rarity">Common, Rare or Epic: the row of the day's cards.</param>

@@ -21,7 +21,8 @@ public sealed class ShopClock : Component
     /// <summary>The two greatest units: 1d 2h, 3h 4m, 5m 6s, 7s.</summary>
     public static string Short(TimeSpan left) => left switch
     {
-        { Days: > 0 } => $"{left.Days}d {left.Hours}h", { Hours: > 0 } => $"{left.Hours}h {left.Minutes}m", { Minutes: > 0 } => $"{left.Minutes}m {left.Seconds}s", _ => $"{left.Seconds}s",
+        { Days: > 0 } => $"{left.Days}d {left.Hours}h", { Hours: > 0 } => $"{left.Hours}h {left.Minutes}m",
+        { Minutes: > 0 } => $"{left.Minutes}m {left.Seconds}s", _ => $"{left.Seconds}s",
     };
 
     protected override void OnUpdate()

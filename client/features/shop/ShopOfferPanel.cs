@@ -70,7 +70,8 @@ public sealed class NextOffer : Widget
     {
         public override string Caption => offer.DisplayName;
         protected override object? Appearance => (offer.ImageUrl, offer.DisplayName, Inside);
-        private string Inside => string.Join("  ", ShopOfferCard.Content(offer).Select(static item => $"{{{item.ItemType[..^1]}}} {Numbers.Grouped(ShopOfferCard.Amount(item))}"));
+        private string Inside =>
+            string.Join("  ", ShopOfferCard.Content(offer).Select(static item => $"{{{item.ItemType[..^1]}}} {Numbers.Grouped(ShopOfferCard.Amount(item))}"));
 
         protected override void Paint(Pen pen, SKRect box)
         {

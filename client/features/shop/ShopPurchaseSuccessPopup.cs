@@ -46,7 +46,8 @@ public sealed class ShopPurchaseSuccessPopup : APanelController<ShopPurchaseSucc
         words.SetActive(true);
         words.Text = string.Join("   ", Properties!.Gains.Select(static gain => gain.Type switch
         {
-            RewardType.coins => $"+{Numbers.Grouped(gain.Count)} {{coin}}", RewardType.gems => $"+{Numbers.Grouped(gain.Count)} {{gem}}", _ => $"+{gain.Count} CARDS",
+            RewardType.coins => $"+{Numbers.Grouped(gain.Count)} {{coin}}", RewardType.gems => $"+{Numbers.Grouped(gain.Count)} {{gem}}",
+            _ => $"+{gain.Count} CARDS",
         }));
         if (GainWords.LegendOf(Properties.Gains[0]) is { } legend)
         {
@@ -88,7 +89,8 @@ public sealed class ShopPurchaseSuccessPopup : APanelController<ShopPurchaseSucc
         IsCelebrating = false;
         if (Properties is not { } done) return;
         // The strip counts now, and lets the coins fly from here.
-        if (UIFrame.Instance?.GetCurrentWindow() is ShopWindow or TourWindow) this.After(0, () => UIFrame.Instance?.ShowPanel(UIController.UIPanelName.HudPanel, new HudPanelProperties { mShowBackBtn = true, flyPos = place }));
+        if (UIFrame.Instance?.GetCurrentWindow() is ShopWindow or TourWindow)
+            this.After(0, () => UIFrame.Instance?.ShowPanel(UIController.UIPanelName.HudPanel, new HudPanelProperties { mShowBackBtn = true, flyPos = place }));
         // He has gone elsewhere meanwhile.
         else UIFrame.Instance?.GetPanel<HudPanel>(nameof(HudPanel))?.Count();
         done.Then?.Invoke();

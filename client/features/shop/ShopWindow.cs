@@ -3,7 +3,10 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-/// <summary>Six shelves side by side: offers, cards of the day, kits, coins, gems, and what one can wear. It opens with what it knew last, and asks for news behind it.</summary>
+/// <summary>
+/// Six shelves side by side: offers, cards of the day, kits, coins, gems, and what one can wear. It opens with what
+/// it knew last, and asks for news behind it.
+/// </summary>
 public sealed partial class ShopWindow : AWindowController<ShopWindowProperty>
 {
     private const float Highest = 1300;
@@ -90,7 +93,8 @@ public sealed partial class ShopWindow : AWindowController<ShopWindowProperty>
     {
         timer.SetActive(Shop.DailyDeals != null);
         if (Shop.DailyDeals is not { } today) return;
-        var all = new[] { ("Common", today.Common), ("Rare", today.Rare), ("Epic", today.Epic) }.SelectMany(static group => group.Item2.Select(deal => (Rarity: group.Item1, Deal: deal, Legend: DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(deal.CharId))))
+        var all = new[] { ("Common", today.Common), ("Rare", today.Rare), ("Epic", today.Epic) }.SelectMany(static group => group.Item2.Select(deal =>
+            (Rarity: group.Item1, Deal: deal, Legend: DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(deal.CharId))))
             .Where(static each => each.Legend != null).ToArray();
         if (all.Length == 0) return;
         // Whoever has the rarest cards of the day stands before them, until one looks at another.
@@ -102,7 +106,9 @@ public sealed partial class ShopWindow : AWindowController<ShopWindowProperty>
     private void ShowDeal(Row shelf, CharacterFixedData legend, DailyDealsData deal, string rarity, DealLegend star)
     {
         DealCard card = null!;
-        card = new DealCard(shelf, legend, deal, () => { if (deal.RemainingPurchaseUnit > 0) Till.Ask(legend, deal, rarity, card, Refresh); }, () => star.Show(legend));
+        card = new DealCard(shelf, legend, deal, () => { if (deal.RemainingPurchaseUnit > 0)
+            Till.Ask(legend, deal, rarity, card, Refresh);
+        }, () => star.Show(legend));
     }
 
     private void ShowPacks(Row shelf, int slot) => ShowPacks(shelf, Shop.PacksOf(slot), pack => Till.Ask(pack, Refresh));

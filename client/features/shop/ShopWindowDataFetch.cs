@@ -37,7 +37,8 @@ public sealed class ShopWindowDataFetch
     public DailyDeals? DailyDeals => mListMarketRecords?.DailyDeals;
 
     /// <summary>Those that run now.</summary>
-    public IReadOnlyList<OfferData> Offers => [.. AllOffers.Where(static offer => offer.StartTime <= AppService.ServerTimeStamp && offer.EndTime > AppService.ServerTimeStamp)];
+    public IReadOnlyList<OfferData> Offers =>
+        [.. AllOffers.Where(static offer => offer.StartTime <= AppService.ServerTimeStamp && offer.EndTime > AppService.ServerTimeStamp)];
 
     /// <summary>The first of those that are still to come.</summary>
     public OfferData? NextOffer => AllOffers.Where(static offer => offer.StartTime > AppService.ServerTimeStamp).MinBy(static offer => offer.StartTime);
@@ -102,12 +103,19 @@ public sealed record ShopPack(string SlotId, MarketItems Priced, MarketPacks Pac
     public TimeSpan Wait => TimeSpan.FromSeconds(Math.Max(0, Priced.RestrictForMin * 60L - (AppService.ServerTimeStamp - ReadAt)));
 
     /// <summary>It was given away: the next one comes with the next day. The backend says so, too, once the market is read again.</summary>
-    public void IsGone() => Priced.RestrictForMin = 1440 - (int)(AppService.ServerTimeStamp / 60 % 1440) + (int)((AppService.ServerTimeStamp - ReadAt + 59) / 60);
+    public void IsGone() => Priced.RestrictForMin = 1440 - (int)(AppService.ServerTimeStamp / 60 % 1440)
+        + (int)((AppService.ServerTimeStamp - ReadAt + 59) / 60);
 
-    public RewardType Type => Content.ItemType == "chest" ? RewardType.chest : Content.Id.Contains("coin", StringComparison.OrdinalIgnoreCase) ? RewardType.coins : RewardType.gems;
+    public RewardType Type => Content.ItemType == "chest" ? RewardType.chest
+        : Content.Id.Contains("coin", StringComparison.OrdinalIgnoreCase) ? RewardType.coins : RewardType.gems;
 
     /// <summary>{coin} 500, or the name of a kit.</summary>
-    public string Words => Type switch { RewardType.coins => $"{{coin}} {Numbers.Grouped(Content.Unit)}", RewardType.gems => $"{{gem}} {Numbers.Grouped(Content.Unit)}", _ => PackName };
+    public string Words => Type switch
+    {
+        RewardType.coins => $"{{coin}} {Numbers.Grouped(Content.Unit)}",
+        RewardType.gems => $"{{gem}} {Numbers.Grouped(Content.Unit)}",
+        _ => PackName,
+    };
 
     public Chest? Kit => Type == RewardType.chest ? DataContainer.Instance.chestHolder.GetChest(Content.Id) : null;
 }

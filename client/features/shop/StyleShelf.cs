@@ -40,7 +40,8 @@ public static class StyleShelf
         void Show(InventoryBtnType kind, int page, int button)
         {
             InventoryItem[] stock = [.. InventoryItem.Of(kind, null)];
-            foreach (var item in Hang(today, kind.ToString(), stock, [.. stock.Where(IsOnSale).Where(IsInReach)], 1, NameOf, NameOf)) _ = new ShopCommonItem(shelf, item, kind, () => TryOn(item, page, button));
+            foreach (var item in Hang(today, kind.ToString(), stock, [.. stock.Where(IsOnSale).Where(IsInReach)], 1, NameOf, NameOf))
+                _ = new ShopCommonItem(shelf, item, kind, () => TryOn(item, page, button));
         }
     }
 
@@ -52,21 +53,26 @@ public static class StyleShelf
         PlayerPrefsHelper.Keep(WindowKey, today);
     }
 
-    private static ShopWindowOfDay Read() => PlayerPrefsHelper.Read<ShopWindowOfDay>(WindowKey) is { } kept && kept.Day == Today ? kept : new ShopWindowOfDay(Today, []);
+    private static ShopWindowOfDay Read() =>
+        PlayerPrefsHelper.Read<ShopWindowOfDay>(WindowKey) is { } kept && kept.Day == Today ? kept : new ShopWindowOfDay(Today, []);
 
-    private static void HangUp(Row shelf, CharacterFixedData legend, InventoryItem outfit) => _ = new ShopJerseyItem(shelf, legend, outfit, () => TryOn(outfit, Clothes, 0, legend));
+    private static void HangUp(Row shelf, CharacterFixedData legend, InventoryItem outfit) =>
+        _ = new ShopJerseyItem(shelf, legend, outfit, () => TryOn(outfit, Clothes, 0, legend));
 
     private static List<Jersey> OutfitsOf(ShopWindowOfDay today)
     {
-        Jersey[][] jerseys = [.. DataContainer.Instance.allCharactersDataHolderObj.CharacterFixedDataList.Where(static each => each is { enabled: true, locked: false })
+        Jersey[][] jerseys = [.. DataContainer.Instance.allCharactersDataHolderObj.CharacterFixedDataList.Where(static each =>
+            each is { enabled: true, locked: false })
             .Select(static legend => InventoryItem.Of(eFullBody, legend).Skip(1).Select(outfit => new Jersey(legend, outfit)).ToArray())];
-        Jersey[] fresh = [.. jerseys.Select(static own => own.Where(static each => IsOnSale(each.Outfit) && IsInReach(each.Outfit)).ToArray()).Where(static own => own.Length > 0).Select(static own => own[Today % own.Length])];
+        Jersey[] fresh = [.. jerseys.Select(static own => own.Where(static each => IsOnSale(each.Outfit) && IsInReach(each.Outfit)).ToArray())
+            .Where(static own => own.Length > 0).Select(static own => own[Today % own.Length])];
         return Hang(today, nameof(eFullBody), jerseys.SelectMany(static each => each), fresh, Outfits, static each => each.Name, static each => each.Legend.id);
     }
 
     /// <summary>What hung there before stays, also when he has bought it; free places are filled in the day's own order.</summary>
     /// <param name="kind">Of which there are never two.</param>
-    private static List<T> Hang<T>(ShopWindowOfDay today, string place, IEnumerable<T> all, IReadOnlyList<T> fresh, int places, Func<T, string> name, Func<T, string> kind) where T : class
+    private static List<T> Hang<T>(ShopWindowOfDay today, string place, IEnumerable<T> all, IReadOnlyList<T> fresh, int places,
+        Func<T, string> name, Func<T, string> kind) where T : class
     {
         var hung = (today.Things.GetValueOrDefault(place) ?? []).Select(known => all.FirstOrDefault(each => name(each) == known)).OfType<T>().ToList();
         for (var i = 0; i < fresh.Count && hung.Count < places; i++)
@@ -82,9 +88,11 @@ public static class StyleShelf
     private static bool IsInReach(InventoryItem item) => item.CostsGems || item.Price <= InReach;
 
     /// <summary>What he can save up for in the tour that he has come to. The wardrobe has dearer things.</summary>
-    private static int InReach => DataContainer.Instance.toursData is { ToursDataList: { Count: > 0 } tours } all ? 100 * (int)tours[Math.Clamp(all.GetHighestUnlockedTour(), 0, tours.Count - 1)].fee : int.MaxValue;
+    private static int InReach => DataContainer.Instance.toursData is { ToursDataList: { Count: > 0 } tours } all
+        ? 100 * (int)tours[Math.Clamp(all.GetHighestUnlockedTour(), 0, tours.Count - 1)].fee : int.MaxValue;
 
-    private static string PriceOf(InventoryItem item) => item.IsOwned ? "{check} YOURS" : $"{{{(item.CostsGems ? "gem" : "coin")}}} {Numbers.Grouped(item.Price)}";
+    private static string PriceOf(InventoryItem item) =>
+        item.IsOwned ? "{check} YOURS" : $"{{{(item.CostsGems ? "gem" : "coin")}}} {Numbers.Grouped(item.Price)}";
 
     private static Role RoleOf(InventoryItem item) => item.IsOwned ? Role.Plain : Role.Gain;
 
@@ -97,7 +105,8 @@ public static class StyleShelf
         public ShopJerseyItem(SceneObject shelf, CharacterFixedData legend, InventoryItem outfit, Action clicked) : base(shelf, outfit.Name)
         {
             OwnSize = BaseShopPackItem.Standard;
-            var poster = new BaseShopPackItem(this, "", outfit.Name.ToUpperInvariant(), PriceOf(outfit), clicked, $"FOR {legend.mCharacterName}", RoleOf(outfit), outfit.Rarity == Role.Common ? Role.Own : outfit.Rarity) { Place = Place.Fill() };
+            var poster = new BaseShopPackItem(this, "", outfit.Name.ToUpperInvariant(), PriceOf(outfit), clicked, $"FOR {legend.mCharacterName}",
+                RoleOf(outfit), outfit.Rarity == Role.Common ? Role.Own : outfit.Rarity) { Place = Place.Fill() };
             var stage = StageIn(poster);
             stage.LoadCharacter(legend, outfit.Ids, () => stage.GetCharacter!.Object.Get<Habits>()!.Greet());
         }
@@ -109,9 +118,11 @@ public static class StyleShelf
         public ShopCommonItem(SceneObject shelf, InventoryItem item, InventoryBtnType kind, Action clicked) : base(shelf, item.Name)
         {
             OwnSize = new(300, 560);
-            var lasts = item.Term.Length == 0 ? "FOR EVER" : item.IsOwned ? $"{ShopClock.Short(item.Left).ToUpperInvariant()} LEFT" : item.Term.TrimEnd('.').ToUpperInvariant();
+            var lasts = item.Term.Length == 0 ? "FOR EVER" : item.IsOwned ? $"{ShopClock.Short(item.Left).ToUpperInvariant()} LEFT"
+                : item.Term.TrimEnd('.').ToUpperInvariant();
             // An emoji would be heard again and again: it only rocks.
-            var poster = new BaseShopPackItem(this, kind == eEmojis ? item.Picture : "", item.Name.ToUpperInvariant(), PriceOf(item), clicked, lasts, RoleOf(item), item.Rarity == Role.Common ? Role.Slate : item.Rarity) { Place = Place.Fill() };
+            var poster = new BaseShopPackItem(this, kind == eEmojis ? item.Picture : "", item.Name.ToUpperInvariant(), PriceOf(item), clicked, lasts,
+                RoleOf(item), item.Rarity == Role.Common ? Role.Slate : item.Rarity) { Place = Place.Fill() };
             var look = DataContainer.Instance.globalInventoryHolder.GetGlobalInventoryObjectFromDictonary(NameOf(item))!.AssetUrl;
             if (kind == eGearBat) StageIn(poster, isForThing: true).LoadGearBat(look);
             else if (kind == eGearBall) StageIn(poster, isForThing: true).LoadGearBall(look);

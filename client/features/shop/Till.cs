@@ -16,7 +16,8 @@ public static class Till
     }, pack.PackPrice, () => Finish(() => PurchaseManager.PurchaseAsync(pack), pack.Pack.ImgUrl, null, then));
 
     /// <summary>The day's cards of a legend, after a question.</summary>
-    public static void Ask(CharacterFixedData legend, DailyDealsData deal, string rarity, DealCard shelf, Action bought) => ConfirmationPopupShop.Ask(legend.mCharacterName.ToUpperInvariant(),
+    public static void Ask(CharacterFixedData legend, DailyDealsData deal, string rarity, DealCard shelf,
+        Action bought) => ConfirmationPopupShop.Ask(legend.mCharacterName.ToUpperInvariant(),
         place => new DealPicture(place, legend, deal), deal.Cost, () => Finish(() => PurchaseManager.PurchaseAsync(deal, rarity), "", shelf, bought));
 
     /// <summary>Gems that would cost money somewhere else: one pack, or all that wait.</summary>

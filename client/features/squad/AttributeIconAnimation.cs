@@ -51,7 +51,8 @@ public sealed class AttributeIconAnimation : Widget
                 AttributeType.Power => (FarOf(row.Power), FormattableString.Invariant($"{FarOf(row.Power):0.#}m"), "HOW FAR A CLEAN HIT CARRIES"),
                 AttributeType.Precision => (row.ConeSize, FormattableString.Invariant($"{row.ConeSize:0.#}°"), "HOW FAR SHOTS MAY STRAY"),
                 AttributeType.Scope => (row.BattingScopeMinPercentage, $"{row.BattingScopeMinPercentage:0}%", "POWER AT THE EDGE OF THE SCOPE"),
-                _ => (row.FastZoneSize * row.PerfectZoneSizeReduced / 100, FormattableString.Invariant($"{row.FastZoneSize * row.PerfectZoneSizeReduced / 100:0.0} m"), "OF THE BALL'S PATH IS PERFECT TIMING"),
+                _ => (row.FastZoneSize * row.PerfectZoneSizeReduced / 100,
+                    FormattableString.Invariant($"{row.FastZoneSize * row.PerfectZoneSizeReduced / 100:0.0} m"), "OF THE BALL'S PATH IS PERFECT TIMING"),
             };
         }
         var bowling = AttributeLevelValueHolder.Bowling(skill);
@@ -61,7 +62,8 @@ public sealed class AttributeIconAnimation : Widget
         var turn = isFast ? bowling.FastSeamDominant : bowling.SpinnerSpinDominant;
         return kind switch
         {
-            AttributeType.Speed => (speed, $"{speed:0} KMPH", $"TOP SPEED. SLOWEST BALL: {Team.BallSpeed(isFast ? bowling.FastMin : bowling.SpinnerMin):0} KMPH"),
+            AttributeType.Speed =>
+                (speed, $"{speed:0} KMPH", $"TOP SPEED. SLOWEST BALL: {Team.BallSpeed(isFast ? bowling.FastMin : bowling.SpinnerMin):0} KMPH"),
             AttributeType.Turn => (turn, $"{turn:0}°", isFast ? "OFF THE SEAM" : "OFF THE PITCH"),
             AttributeType.PitchMarker => (bowling.PitchMarkerSize, $"{bowling.PitchMarkerSize * 100:0}%", "SIZE OF THE RING IT LANDS IN"),
             _ => (bowling.WhiteDotVisibility, $"{bowling.WhiteDotVisibility + BatterAt:0} m", "FROM THE BATTER WHEN THE LANDING SPOT SHOWS"),
@@ -122,7 +124,8 @@ public sealed class AttributeIconAnimation : Widget
             case AttributeType.PitchMarker:
                 brush.Rectangle(SKRect.Create(wide * 0.32f, high * 0.2f, wide * 0.36f, high * 0.62f), theme[Role.Mango].Light.WithAlpha(150));
                 brush.Arc(wide / 2, high * 0.52f, high * 0.2f * shown, 12, turn * 360, 300, SKColors.White);
-                Ball(brush, wide / 2 + MathF.Sin(MathF.Floor((float)(Time.RealNow / 0.5)) * 5) * high * 0.15f * shown, high * 0.52f + MathF.Cos(MathF.Floor((float)(Time.RealNow / 0.5)) * 3) * high * 0.15f * shown, 16);
+                Ball(brush, wide / 2 + MathF.Sin(MathF.Floor((float)(Time.RealNow / 0.5)) * 5) * high * 0.15f * shown,
+                    high * 0.52f + MathF.Cos(MathF.Floor((float)(Time.RealNow / 0.5)) * 3) * high * 0.15f * shown, 16);
                 break;
             case AttributeType.Sight:
                 var left = wide * 0.1f;
@@ -152,17 +155,20 @@ public sealed class AttributeIconAnimation : Widget
         var start = -90 - step * table.Segments / 2;
         for (var i = 0; i < table.Segments; i++)
         {
-            var role = i < level.First || i > level.Last ? Role.Ink : i == level.First || i == level.Last ? Role.Cherry : i == level.Variation ? Role.Violet : Role.Leaf;
+            var role = i < level.First || i > level.Last ? Role.Ink : i == level.First || i == level.Last ? Role.Cherry
+                : i == level.Variation ? Role.Violet : Role.Leaf;
             brush.Arc(foot.X, foot.Y, radius, radius * 0.3f, start + i * step + gap, step - 2 * gap, theme[role].Light, flat: true);
         }
-        var needle = float.DegreesToRadians(start + step * (isOnOwn ? level.Variation + 0.5f : float.Lerp(level.First, level.Last + 1, 0.5f + 0.5f * MathF.Sin((float)(Time.RealNow % 60) * MathF.Tau / 3))));
+        var needle = float.DegreesToRadians(start + step * (isOnOwn ? level.Variation + 0.5f
+            : float.Lerp(level.First, level.Last + 1, 0.5f + 0.5f * MathF.Sin((float)(Time.RealNow % 60) * MathF.Tau / 3))));
         brush.Line([foot, foot + new Vector2(MathF.Cos(needle), MathF.Sin(needle)) * radius], 8, isOnOwn ? theme[Role.Ink].Deep : SKColors.White, round: true);
     }
 
     private static void Ball(Brush brush, float x, float y, float radius, byte opacity = 255)
     {
         brush.Circle(x, y, radius, Theme.Current[Role.Cherry].Base.WithAlpha(opacity));
-        brush.Line([new Vector2(x - radius * 0.5f, y + radius * 0.7f), new Vector2(x + radius * 0.5f, y - radius * 0.7f)], 3, SKColors.White.WithAlpha(opacity));
+        brush.Line([new Vector2(x - radius * 0.5f, y + radius * 0.7f), new Vector2(x + radius * 0.5f, y - radius * 0.7f)],
+            3, SKColors.White.WithAlpha(opacity));
     }
 
     private static void Arch(Brush brush, float from, float to, float ground, float height, float share)
@@ -179,7 +185,8 @@ public sealed class AttributeIconAnimation : Widget
         // Three times as wide as on the field, so that one sees it.
         var half = float.DegreesToRadians(degrees * 1.5f);
         var (sin, cos) = MathF.SinCos(half);
-        brush.Shape([from, from + new Vector2(-sin, -cos) * length, from + new Vector2(0, -length), from + new Vector2(sin, -cos) * length], Theme.Current[Role.Sun].Light.WithAlpha(120));
+        brush.Shape([from, from + new Vector2(-sin, -cos) * length, from + new Vector2(0, -length), from + new Vector2(sin, -cos) * length],
+            Theme.Current[Role.Sun].Light.WithAlpha(120));
         var way = MathF.Sin(MathF.Floor((float)(Time.RealNow / Round)) * 7) * half;
         Ball(brush, from.X + MathF.Sin(way) * length * share, from.Y - MathF.Cos(way) * length * share, 18);
     }

@@ -26,17 +26,22 @@ public sealed class AttributeWindow : AWindowController<AttributeWindowProperty>
     private static readonly AttributeDetail[] batsmanAttribute =
     [
         new(AttributeType.Power, "HOW FAR IT FLIES", "A well-hit ball clears the rope, a weaker one gets caught.", "Power Hitters live by it."),
-        new(AttributeType.Precision, "WHERE IT GOES", "The ball flies within a cone around your aim. The narrower the cone, the easier it is to find the gap.", "Placement Masters live by it."),
-        new(AttributeType.Scope, "HOW PRECISE YOU MUST BE", "This much power is left when only the edge of your scope covers the ball.", "It helps every batter."),
+        new(AttributeType.Precision, "WHERE IT GOES",
+            "The ball flies within a cone around your aim. The narrower the cone, the easier it is to find the gap.", "Placement Masters live by it."),
+        new(AttributeType.Scope, "HOW PRECISE YOU MUST BE",
+            "This much power is left when only the edge of your scope covers the ball.", "It helps every batter."),
         new(AttributeType.Timing, "WHEN TO HIT", "The green moment lasts longer, and more of your shots are perfect.", "Timing Masters live by it."),
     ];
 
     private static readonly AttributeDetail[] ballerAttribute =
     [
         new(AttributeType.Speed, "HOW FAST IT COMES", "The further you pull back, the faster the ball. This is the top speed.", "Fast Pacers live by it."),
-        new(AttributeType.Turn, "HOW MUCH IT TURNS", "The ball turns more off the pitch, and the needle gets more zones to stop on.", "Spinners and Swing Specialists live by it."),
-        new(AttributeType.PitchMarker, "HOW ACCURATE THE BALL IS", "The ball lands somewhere inside the ring you place. A small ring makes a sure yorker.", "Quick Spinners live by it."),
-        new(AttributeType.Sight, "HOW LONG IT STAYS HIDDEN", "The batter sees the landing spot later, and has less time to react.", "Mystery Turners live by it."),
+        new(AttributeType.Turn, "HOW MUCH IT TURNS", "The ball turns more off the pitch, and the needle gets more zones to stop on.",
+            "Spinners and Swing Specialists live by it."),
+        new(AttributeType.PitchMarker, "HOW ACCURATE THE BALL IS",
+            "The ball lands somewhere inside the ring you place. A small ring makes a sure yorker.", "Quick Spinners live by it."),
+        new(AttributeType.Sight, "HOW LONG IT STAYS HIDDEN",
+            "The batter sees the landing spot later, and has less time to react.", "Mystery Turners live by it."),
     ];
 
     private TabStrip tabs = null!;
@@ -82,7 +87,8 @@ public sealed class AttributeWindow : AWindowController<AttributeWindowProperty>
         ChangeTab(0);
     }
 
-    private static int[] Gains(CharacterFixedData legend) => [.. legend.SkillsAt(legend.nextLevelData).Zip(legend.SkillsAt(legend.currentLevelData), static (next, now) => next - now)];
+    private static int[] Gains(CharacterFixedData legend) =>
+        [.. legend.SkillsAt(legend.nextLevelData).Zip(legend.SkillsAt(legend.currentLevelData), static (next, now) => next - now)];
 
     protected override void WhileHiding()
     {
@@ -107,7 +113,8 @@ public sealed class AttributeWindow : AWindowController<AttributeWindowProperty>
         sweep?.Cancel();
         bar.Value = swept = Least;
         ShowValue(Least);
-        sweep = this.Tween(Least, Most, tweeningDelay * Most, skill => bar.Value = swept = (int)skill).InRealTime().Then(() => sweep = this.After(tweeningDelay, Begin).InRealTime());
+        sweep = this.Tween(Least, Most, tweeningDelay * Most, skill => bar.Value = swept = (int)skill).InRealTime()
+            .Then(() => sweep = this.After(tweeningDelay, Begin).InRealTime());
     }
 
     private void ShowValue(float skill)
@@ -140,16 +147,19 @@ public sealed class AttributeWindow : AWindowController<AttributeWindowProperty>
             var left = box.Left + High / 2;
             foreach (var kind in CharacterFixedData.KindsOf(bats))
             {
-                pen.Figure(kind.classImage, left, box.MidY + High / 2, IsFor(kind) ? High : High * 0.8f, tint: IsFor(kind) ? null : pen.Theme[Role.Paper].Base.WithAlpha(190));
+                pen.Figure(kind.classImage, left, box.MidY + High / 2, IsFor(kind) ? High : High * 0.8f,
+                    tint: IsFor(kind) ? null : pen.Theme[Role.Paper].Base.WithAlpha(190));
                 left += Apart;
             }
         }
 
         private bool IsFor(CharacterFixedData kind) => skill switch
         {
-            AttributeType.Power => kind.mBattingClass == BattingClass.ePowerHitter, AttributeType.Precision => kind.mBattingClass == BattingClass.ePlacementMaster,
+            AttributeType.Power => kind.mBattingClass == BattingClass.ePowerHitter,
+            AttributeType.Precision => kind.mBattingClass == BattingClass.ePlacementMaster,
             AttributeType.Timing => kind.mBattingClass == BattingClass.eTimingMaster, AttributeType.Speed => kind.mBowlingClass == BowlingClass.eFastPacers,
-            AttributeType.Turn => kind.mBowlingClass != BowlingClass.eFastPacers, AttributeType.PitchMarker => kind.mBowlingClass == BowlingClass.eQuickSpinners,
+            AttributeType.Turn => kind.mBowlingClass != BowlingClass.eFastPacers,
+            AttributeType.PitchMarker => kind.mBowlingClass == BowlingClass.eQuickSpinners,
             AttributeType.Sight => kind.mBowlingClass == BowlingClass.eMysteryTurners, _ => true,
         };
     }

@@ -10,7 +10,8 @@ public sealed class ClassInfoPopup(SceneObject parent) : CardsPopup(parent, "cla
 
     public void Open(CharacterFixedData legend) => Open(legend.isbatsman ? "BATTER CLASSES" : "BOWLER CLASSES", High, cards =>
     {
-        foreach (var each in CharacterFixedData.KindsOf(legend.isbatsman)) _ = new Kind(cards, each, each.class_Id == legend.class_Id ? legend.mCharacterName : "");
+        foreach (var each in CharacterFixedData.KindsOf(legend.isbatsman))
+            _ = new Kind(cards, each, each.class_Id == legend.class_Id ? legend.mCharacterName : "");
     });
 
     private sealed class Kind(SceneObject parent, CharacterFixedData legend, string whose) : Card(parent, legend.class_, High, whose)

@@ -23,7 +23,8 @@ public sealed class DeckKeeper
     /// <summary>What the backend doesn't have yet, and what it had before. Both as the text of the message; whose squads they are stands before them.</summary>
     private static (Deck Known, Deck Wanted)? Kept
     {
-        get => Preferences.GetText(Waiting).Split('\n') is [var owner, var known, var wanted] && owner == Me.UserId ? (Json.Read<Deck>(known), Json.Read<Deck>(wanted)) : null;
+        get => Preferences.GetText(Waiting).Split('\n') is [var owner, var known, var wanted] && owner == Me.UserId
+            ? (Json.Read<Deck>(known), Json.Read<Deck>(wanted)) : null;
         set
         {
             if (value is { } kept) Preferences.Set(Waiting, string.Join('\n', Me.UserId, Json.Write(kept.Known), Json.Write(kept.Wanted)));
@@ -41,7 +42,10 @@ public sealed class DeckKeeper
         _ = Tell();
     }
 
-    /// <summary>The backend has sent the player's record. It may not know yet what he has changed here; what he has changed on another device since counts more.</summary>
+    /// <summary>
+    /// The backend has sent the player's record. It may not know yet what he has changed here; what he has
+    /// changed on another device since counts more.
+    /// </summary>
     public void TakeUp()
     {
         if (Kept is not { } kept) return;

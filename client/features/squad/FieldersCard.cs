@@ -8,7 +8,8 @@ namespace Quorvale;
 public sealed class FieldersCard : Pressable
 {
     private static readonly (AcademyV2RewardType Kind, string Name)[] Skills =
-        [(AcademyV2RewardType.Catch_Attribute, "CATCHES"), (AcademyV2RewardType.Misfield_Attribute, "SAFE HANDS"), (AcademyV2RewardType.ThrowAccuracy_Attribute, "THROWS"), (AcademyV2RewardType.ThrowPower_Attribute, "AGILITY")];
+        [(AcademyV2RewardType.Catch_Attribute, "CATCHES"), (AcademyV2RewardType.Misfield_Attribute, "SAFE HANDS"),
+            (AcademyV2RewardType.ThrowAccuracy_Attribute, "THROWS"), (AcademyV2RewardType.ThrowPower_Attribute, "AGILITY")];
 
     private int level;
     private bool isChosen;

@@ -37,7 +37,8 @@ public sealed class LegendNote(SceneObject parent) : PaintedWidget(parent, "lege
         if (legend is not { } shown) return;
         var (theme, room) = (pen.Theme, box.Width - 2 * Side);
         pen.Text(shown.mCharacterName.ToUpperInvariant(), box.MidX, box.Top + 32, Style.Label, SKColors.White, Align.Centre, room);
-        pen.Text(leaves == null ? shown.class_.ToUpperInvariant() : $"FOR {leaves.mCharacterName.ToUpperInvariant()}", box.MidX, box.Top + 64, Style.Tag, theme[Role.Sun].Light, Align.Centre, room);
+        pen.Text(leaves == null ? shown.class_.ToUpperInvariant() : $"FOR {leaves.mCharacterName.ToUpperInvariant()}", box.MidX, box.Top + 64,
+            Style.Tag, theme[Role.Sun].Light, Align.Centre, room);
         var (pins, skills) = (LegendSkills.PinsFor(shown.isbatsman), SkillsOf(shown));
         var before = leaves == null ? null : SkillsOf(leaves);
         for (var i = 0; i < skills.Length; i++)
@@ -47,7 +48,8 @@ public sealed class LegendNote(SceneObject parent) : PaintedWidget(parent, "lege
             pen.Bar(Pen.Box(box.Left + Side + 52, middle - 19, room - 52 - (before == null ? 0 : Worth), 38), skills[i] / 100f, Role.Own, $"{skills[i]}");
             if (before == null) continue;
             var more = skills[i] - before[i];
-            pen.Text(more == 0 ? "=" : $"{more:+0;−0}", box.Right - Side, middle, Style.Label, more == 0 ? theme.Quiet.OnDark : theme[more > 0 ? Role.Gain : Role.Cherry].Light, Align.Right, Worth - 6);
+            pen.Text(more == 0 ? "=" : $"{more:+0;−0}", box.Right - Side, middle, Style.Label,
+                more == 0 ? theme.Quiet.OnDark : theme[more > 0 ? Role.Gain : Role.Cherry].Light, Align.Right, Worth - 6);
         }
         var (name, foot) = (shown.abilityName.ToUpperInvariant(), box.Bottom - 29);
         pen.Pin(shown.mAbilityType.ToString(), box.Left + Side + 22, foot, 42);

@@ -23,7 +23,8 @@ public static class LegendRecords
         float Score(BattingStats batter)
         {
             var dots = batter.perBallData.Count(static ball => ball.ballResult is BallResult.eNone or BallResult.eRun0);
-            return 0.4f * batter.totalRuns / ManyRuns + 0.2f * batter.GetStrikeRate() / GreatRate + 0.15f * (batter.fours.Count + batter.sixes.Count) / ManyBoundaries
+            return 0.4f * batter.totalRuns / ManyRuns + 0.2f * batter.GetStrikeRate() / GreatRate
+                + 0.15f * (batter.fours.Count + batter.sixes.Count) / ManyBoundaries
                 + 0.15f * (1 - (float)dots / batter.perBallData.Count) + (runs > 0 ? 0.1f * batter.totalRuns / runs : 0);
         }
     }
@@ -48,7 +49,8 @@ public static class LegendRecords
         MatchReports.Instance.Tell(new UpdateCharacterStatsRequest { MatchCharStats = { Of(side, isMatchWon) } });
 
     /// <summary>Records keep runs before wickets; spoken it is the other way round, and in half the world written, too: "2 FOR 18" nobody misreads.</summary>
-    public static string FigureInWords(string figure) => figure.Split('/') is [var runs, var wickets] ? wickets == "0" ? "NO WICKET" : $"{wickets} FOR {runs}" : figure;
+    public static string FigureInWords(string figure) =>
+        figure.Split('/') is [var runs, var wickets] ? wickets == "0" ? "NO WICKET" : $"{wickets} FOR {runs}" : figure;
 
     /// <summary>One record for each legend who faced or bowled a ball.</summary>
     public static IReadOnlyCollection<MatchPlayedCharStats> Of(Team side, bool isMatchWon)
@@ -65,7 +67,8 @@ public static class LegendRecords
             if (bowler.ballsCount > 0 && RecordOf(bowler.characterId, bowler.bowlingAbilityCount, bowler.isStarPlayer) is { } record)
             {
                 (record.TotalOvers, record.DotBalls, record.MaidenOvers) = (bowler.ballsCount / 6, bowler.numOfDots, MaidensOf(bowler));
-                (record.TotalWickets, record.BowledOut, record.BestFigure) = (bowler.wicketDeliveries.Count, bowler.wicketDeliveries.Count, bowler.GetBestFigure());
+                (record.TotalWickets, record.BowledOut, record.BestFigure) =
+                    (bowler.wicketDeliveries.Count, bowler.wicketDeliveries.Count, bowler.GetBestFigure());
                 (record.BowlingAverage, record.Economy) = (bowler.GetBowlingAverage(), bowler.GetEconomy());
             }
         return records.Values;

@@ -127,7 +127,11 @@ public sealed class LegendRise : Widget
         _ = new Confetti(party, 60 + 40 * (int)what.Legend.characterRarity);
         new Cheer(party, what.Legend.IsMaxed ? "MAX LEVEL!" : $"LEVEL {what.Legend.level}!", 190) { Place = Place.Centre(Aside, 330) }.Jump();
         var (names, pins) = (LegendSkills.NamesFor(what.Legend.isbatsman), LegendSkills.PinsFor(what.Legend.isbatsman));
-        for (var i = 0; i < names.Length; i++) new SkillPlate(party!, names[i], pins[i], what.Before[i], what.After[i]) { Place = Place.Centre(Aside, 140 - i * 112, 780, 98) }.Come(Skills - Burst + i * SkillApart);
+        for (var i = 0; i < names.Length; i++)
+            new SkillPlate(party!, names[i], pins[i], what.Before[i], what.After[i])
+            {
+                Place = Place.Centre(Aside, 140 - i * 112, 780, 98),
+            }.Come(Skills - Burst + i * SkillApart);
         var told = Skills - Burst + names.Length * SkillApart + 0.4f;
         this.After(told, () => Taught?.Invoke(what.Xp));
         if (what.Next is { } next) this.After(Skills - Burst, () => OfferNext(next));
@@ -136,7 +140,10 @@ public sealed class LegendRise : Widget
 
     private void OfferNext(CharacterFixedData next)
     {
-        var key = new Button(this, $"NEXT: {next.mCharacterName.ToUpperInvariant()}", () => GoOnTo(next), Role.Primary) { Place = Place.BottomLeft(0, 0, handSize.X, handSize.Y).About(0.5f, 0.5f), At = hand, Name = "next legend" };
+        var key = new Button(this, $"NEXT: {next.mCharacterName.ToUpperInvariant()}", () => GoOnTo(next), Role.Primary)
+        {
+            Place = Place.BottomLeft(0, 0, handSize.X, handSize.Y).About(0.5f, 0.5f), At = hand, Name = "next legend",
+        };
         key.Opacity = 0;
         key.FadeTo(1, 0.2f);
         goOn = key;

@@ -103,7 +103,8 @@ public sealed class PlayerCard : Widget
         Option(isReady ? "UPGRADE" : "INFO", isReady ? Role.Gain : Role.Secondary, () => board.PlayerInfoButtonClicked(Legend));
         if (board.CanCompare) Option("COMPARE", Role.Plain, () => board.AskCompare(this));
         Option("SWAP", Role.Primary, () => board.SwapPlayersInitiate(this));
-        if (board.MayLeave(this)) leave = new KeyButton(this, "x", () => board.RemovePlayerCard(this), Role.Danger) { Name = "take out", Place = Place.TopRight(-14, -14, 66, 66) };
+        if (board.MayLeave(this))
+            leave = new KeyButton(this, "x", () => board.RemovePlayerCard(this), Role.Danger) { Name = "take out", Place = Place.TopRight(-14, -14, 66, 66) };
         for (var i = 0; i < options.Children.Count; i++)
         {
             var option = (Widget)options.Children[i];
@@ -112,7 +113,10 @@ public sealed class PlayerCard : Widget
         }
     }
 
-    private void Option(string words, Role role, Action clicked) => new Button(options!, words, clicked, role) { Size = new Vector2(0, 60), Style = Style.Label, Seam = false };
+    private void Option(string words, Role role, Action clicked) => new Button(options!, words, clicked, role)
+    {
+        Size = new Vector2(0, 60), Style = Style.Label, Seam = false,
+    };
 
     /// <summary>Trembles until somebody has been chosen.</summary>
     private sealed class Shake : Component

@@ -15,7 +15,12 @@ public static class PlayerCardInfo
         card.Tween(time, share => card.Cards = before + (int)MathF.Round(count * share)).After(delay).Then(() => card.Punch(1.08f));
     }
 
-    public static Role RoleOf(CharacterRarity rarity) => rarity switch { CharacterRarity.epic => Role.Epic, CharacterRarity.rare => Role.Rare, _ => Role.Common };
+    public static Role RoleOf(CharacterRarity rarity) => rarity switch
+    {
+        CharacterRarity.epic => Role.Epic,
+        CharacterRarity.rare => Role.Rare,
+        _ => Role.Common,
+    };
 
     /// <summary>A legend as he plays in an event: everybody has him, at the event's level, and he collects nothing.</summary>
     /// <param name="price">In gems, for somebody who is for sale.</param>

@@ -37,8 +37,10 @@ public sealed class PlayerCompareWindow : AWindowController<PlayerComparePropert
         table = new Panel(Root) { Place = Place.Bottom(282, TableWidth, 640) };
         new TitlePlate(table, "WHO IS BETTER?") { Place = Place.Top(-34) };
         for (var i = 0; i < duels.Length; i++) duels[i] = new SkillDuel(table) { Place = Place.AlongTop(94, 72 + i * 97, 36, 36) };
-        (left.Ability, right.Ability) = (new AbilityNote(table) { Place = Place.BottomLeft(30, 30, 312, 150) }, new AbilityNote(table) { Place = Place.BottomRight(30, 30, 312, 150) });
-        new KeyButton(table, "i", () => UIFrame.Instance!.OpenWindow(UIController.UIWindowName.AttributeWindow, new AttributeWindowProperty(One.isbatsman, One.id)), Role.Secondary)
+        (left.Ability, right.Ability) =
+            (new AbilityNote(table) { Place = Place.BottomLeft(30, 30, 312, 150) }, new AbilityNote(table) { Place = Place.BottomRight(30, 30, 312, 150) });
+        new KeyButton(table, "i",
+            () => UIFrame.Instance!.OpenWindow(UIController.UIWindowName.AttributeWindow, new AttributeWindowProperty(One.isbatsman, One.id)), Role.Secondary)
         {
             Place = Place.TopLeft(-26, -30), Name = "attributes",
         };
@@ -69,7 +71,8 @@ public sealed class PlayerCompareWindow : AWindowController<PlayerComparePropert
         UIFrame.Instance!.ShowPanel(UIController.UIPanelName.HudPanel, HudPanelProperties.ForWindow);
         if (Game.First<UIController>() is { } ui) ui.BackButtonClicked = OnClickBack;
         foreach (var child in faces.Children.ToArray()) child.Destroy();
-        foreach (var each in DataContainer.Instance.allCharactersDataHolderObj.CharacterFixedDataList.Where(each => each != One && each.enabled && IsCharacterClassMatched(One, each))
+        foreach (var each in DataContainer.Instance.allCharactersDataHolderObj.CharacterFixedDataList.Where(each => each != One
+            && each.enabled && IsCharacterClassMatched(One, each))
             .OrderBy(static each => each.locked).ThenByDescending(static each => each.characterRarity)) new PlayerIconCard(faces, each, OnCompareChange);
         if (!ComesBack) list.Offset = 0;
         Show();
@@ -135,9 +138,11 @@ public sealed class PlayerCompareWindow : AWindowController<PlayerComparePropert
         private readonly KeyButton info;
         private CharacterFixedData? shown;
 
-        public Side(SceneObject parent, bool isLeft, Action<CharacterFixedData> infoAsked, Action<CharacterFixedData> classAsked) : base(parent, isLeft ? "left" : "right")
+        public Side(SceneObject parent, bool isLeft, Action<CharacterFixedData> infoAsked, Action<CharacterFixedData> classAsked)
+            : base(parent, isLeft ? "left" : "right")
         {
-            Place = isLeft ? new Place(new(0, 0), new(0.5f, 1), new(0.5f), new(-TableWidth / 4, 40), new(-TableWidth / 2, -250)) : new Place(new(0.5f, 0), new(1, 1), new(0.5f), new(TableWidth / 4, 40), new(-TableWidth / 2, -250));
+            Place = isLeft ? new Place(new(0, 0), new(0.5f, 1), new(0.5f), new(-TableWidth / 4, 40), new(-TableWidth / 2, -250))
+                : new Place(new(0.5f, 0), new(1, 1), new(0.5f), new(TableWidth / 4, 40), new(-TableWidth / 2, -250));
             stage = new BaseCharacterLoader(this);
             name = new Label(this, "", Style.Hero, Colour.White) { Outline = 7, Drop = 5, TextSize = 62 };
             kind = new Label(this, "", Style.Label, Colour.White) { Outline = 5 };
@@ -172,7 +177,8 @@ public sealed class PlayerCompareWindow : AWindowController<PlayerComparePropert
         public void Await(bool isBatter)
         {
             Tell("", "", isKnown: false);
-            stage.LoadCharacterForPreview(Legends.Get(isBatter ? CharacterId.Revav : CharacterId.Mysterio), isBatter ? "BatShoulder" : "FoldArms", isHologram: true);
+            stage.LoadCharacterForPreview(Legends.Get(isBatter ? CharacterId.Revav : CharacterId.Mysterio),
+                isBatter ? "BatShoulder" : "FoldArms", isHologram: true);
         }
 
         private void Tell(string who, string level, bool isKnown)
@@ -207,7 +213,8 @@ public sealed class PlayerCompareWindow : AWindowController<PlayerComparePropert
             text = new Label(this, "", Style.Note, Colour.Quiet) { Place = Place.Fill(16, 84, 16, 10), Wrap = true, Align = Align.Left, TextSize = 23 };
         }
 
-        public void Show(CharacterFixedData legend) => (pin.Pin, name.Text, text.Text) = (legend.mAbilityType.ToString(), legend.abilityName.ToUpperInvariant(), legend.abilityShortDescription);
+        public void Show(CharacterFixedData legend) =>
+            (pin.Pin, name.Text, text.Text) = (legend.mAbilityType.ToString(), legend.abilityName.ToUpperInvariant(), legend.abilityShortDescription);
     }
 
     /// <summary>A skill of both: bars that grow outwards from its name, and an arrow at the better one.</summary>

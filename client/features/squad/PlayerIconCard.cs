@@ -9,7 +9,8 @@ public sealed class PlayerIconCard : Pressable
 {
     private readonly bool showsLevel;
 
-    public PlayerIconCard(SceneObject? parent, CharacterFixedData legend, Action<CharacterFixedData>? clicked = null, bool showsLevel = false) : base(parent, $"face {legend.mCharacterName}", Role.Plain)
+    public PlayerIconCard(SceneObject? parent, CharacterFixedData legend, Action<CharacterFixedData>? clicked = null, bool showsLevel = false)
+        : base(parent, $"face {legend.mCharacterName}", Role.Plain)
     {
         (Legend, this.showsLevel) = (legend, showsLevel);
         if (clicked != null) Clicked += () => clicked(legend);

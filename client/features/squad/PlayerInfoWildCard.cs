@@ -42,7 +42,8 @@ public sealed class PlayerInfoWildCard : Widget
     {
         legend = character;
         SetActive(isShown && !character.IsMaxed);
-        button.Text = $"<size=72%>WILD CARDS</size>  {{star}} {WildCardCurrentXp}/{DataContainer.Instance.rarityHolder.GetRarityDetails(character.id)?.WildCardLimit ?? 0}";
+        button.Text =
+            $"<size=72%>WILD CARDS</size>  {{star}} {WildCardCurrentXp}/{DataContainer.Instance.rarityHolder.GetRarityDetails(character.id)?.WildCardLimit ?? 0}";
         button.IsEnabled = RequiredXp > 0;
         popup.SetActive(false);
     }
@@ -84,7 +85,8 @@ public sealed class PlayerInfoWildCard : Widget
         var (from, to) = (screen.FromCanvas(Middle), screen.FromCanvas(bar.Middle));
         for (var i = 0; i < Flock; i++)
         {
-            var (card, goal) = (new SmallCard(screen, legend!.characterRarity) { Place = Place.Centre(0, 0, 110, 110), Scale = 0, TakesInput = false }, to + new Vector2((i - 2) * 110, 0));
+            var (card, goal) = (new SmallCard(screen, legend!.characterRarity) { Place = Place.Centre(0, 0, 110, 110), Scale = 0,
+                TakesInput = false }, to + new Vector2((i - 2) * 110, 0));
             card.Tween(Flight, t =>
             {
                 card.At = Vector2.Lerp(from, goal, t) + new Vector2(0, 260 * MathF.Sin(t * MathF.PI));
@@ -97,7 +99,8 @@ public sealed class PlayerInfoWildCard : Widget
     {
         protected override object? Appearance => rarity;
 
-        protected override void Paint(Pen pen, SKRect box) => pen.RewardPin(rarity == CharacterRarity.common ? "card" : $"card-{rarity}", box.MidX, box.MidY, box.Width);
+        protected override void Paint(Pen pen, SKRect box) =>
+            pen.RewardPin(rarity == CharacterRarity.common ? "card" : $"card-{rarity}", box.MidX, box.MidY, box.Width);
     }
 
     /// <summary>Asks before anything is spent.</summary>

@@ -60,7 +60,10 @@ public sealed partial class PlayerInfoWindow
         pitch = new Label(page, "", Style.Tag, Colour.Quiet) { Place = Place.TopRight(0, 54, 488), Align = Align.Right, TextSize = 24 };
 
         skillsTitle = new Label(page, "", Style.Label) { Place = Place.TopLeft(0, 142) };
-        levelDifference = new Button(page, "NEXT LEVEL", ShowLevelDifferencePopup, Role.Plain) { Place = Place.TopRight(334, 130, 240, 62), Style = Style.Tag, Name = "next level" };
+        levelDifference = new Button(page, "NEXT LEVEL", ShowLevelDifferencePopup, Role.Plain)
+        {
+            Place = Place.TopRight(334, 130, 240, 62), Style = Style.Tag, Name = "next level",
+        };
         maxedOut = new Button(page, "TOP LEVEL", role: Role.Plain) { Place = Place.TopRight(82, 130, 240, 62), Style = Style.Tag, Name = "top level" };
         maxedOut.Pressed += _ => ShowTop(true);
         maxedOut.Released += _ => ShowTop(false);
@@ -186,6 +189,7 @@ public sealed partial class PlayerInfoWindow
             sign.Place = Place.TopLeft(18, 14, 96, 96);
         }
 
-        public void Show(string sign, string what, string called, string tells) => (pin.Pin, title.Text, name.Text, text.Text) = (sign, what, called.ToUpperInvariant(), tells);
+        public void Show(string sign, string what, string called, string tells) =>
+            (pin.Pin, title.Text, name.Text, text.Text) = (sign, what, called.ToUpperInvariant(), tells);
     }
 }

@@ -10,7 +10,8 @@ public sealed partial class PlayerInfoWindow
     private static bool CanRise(CharacterFixedData legend) => legend.IsUpgradable && Me.Coins >= legend.nextLevelData?.Coins;
 
     /// <summary>Whose cards and coins are there as well. Those who play come first.</summary>
-    private CharacterFixedData? NextUp => DataContainer.Instance.allCharactersDataHolderObj.CharacterFixedDataList.Where(each => each.enabled && each != Legend && CanRise(each))
+    private CharacterFixedData? NextUp => DataContainer.Instance.allCharactersDataHolderObj.CharacterFixedDataList.Where(each =>
+        each.enabled && each != Legend && CanRise(each))
         .OrderByDescending(static each => each.isInSquad).ThenByDescending(static each => each.characterRarity).FirstOrDefault();
 
     private void ShowNextUp(bool mayRise)

@@ -79,7 +79,8 @@ public sealed partial class PlayerInfoWindow
         level.Level = before.Level;
         // The way back is the end of the moment.
         UIFrame.Instance!.ShowPanel(UIController.UIPanelName.HudPanel, new HudPanelProperties());
-        rise.Begin(new Gained(Legend, before.Skills, Legend.SkillsAt(Legend.currentLevelData), before.Price.Xp, isNews ? points : 0, NextUp), cards.Middle, upgrade);
+        rise.Begin(new Gained(Legend, before.Skills, Legend.SkillsAt(Legend.currentLevelData), before.Price.Xp, isNews ? points : 0, NextUp),
+            cards.Middle, upgrade);
         ShowPage(false);
         // One piece of news is enough: after a step of his own the academy says nothing.
         academy = isNews ? (Me.AcademyLevel, Me.AcademyXp) : (before.Academy, before.AcademyXp);
@@ -108,7 +109,8 @@ public sealed partial class PlayerInfoWindow
         book.SetActive(isShown);
         stand.SetActive(isShown);
         pad.SlideTo(pad.At with { X = isShown ? -Theme.Current.Canvas.Side : PadAway }, seconds).With(isShown ? Eases.CubicOut : Eases.SineIn);
-        foreach (var widget in (ReadOnlySpan<Widget>)[stage, plinth]) widget.SlideTo(widget.At with { X = isShown ? StageAside : StageInLight }, seconds).With(Eases.SineInOut);
+        foreach (var widget in (ReadOnlySpan<Widget>)[stage, plinth])
+            widget.SlideTo(widget.At with { X = isShown ? StageAside : StageInLight }, seconds).With(Eases.SineInOut);
     }
 
     void IAnswersEscape.OnEscape() => rise.Hurry();
@@ -116,8 +118,12 @@ public sealed partial class PlayerInfoWindow
     /// <summary>His experience belongs to everybody: it flies up to the academy.</summary>
     private void FlyToAcademy(int xp)
     {
-        var points = new Label(Root, $"+{xp} {{academy}}", Style.Title, Colour.White) { Place = Place.BottomLeft().About(0.5f, 0.5f), Outline = 6, At = level.Middle, TakesInput = false };
-        var to = Game.All<Widget>().FirstOrDefault(static each => each.Name == "academy" && each.IsActive)?.Middle ?? new System.Numerics.Vector2(level.Middle.X, Root.Height);
+        var points = new Label(Root, $"+{xp} {{academy}}", Style.Title, Colour.White)
+        {
+            Place = Place.BottomLeft().About(0.5f, 0.5f), Outline = 6, At = level.Middle, TakesInput = false,
+        };
+        var to = Game.All<Widget>().FirstOrDefault(static each => each.Name == "academy" && each.IsActive)?.Middle
+            ?? new System.Numerics.Vector2(level.Middle.X, Root.Height);
         points.Punch(1.4f, 0.25f);
         points.SlideTo(to, FlightTime - 0.15f).With(Eases.SineInOut).After(0.15f).Then(points.Destroy);
         var caps = new Widget(Root, "experience") { Place = Place.Fill(), TakesInput = false };

@@ -77,7 +77,8 @@ public sealed partial class PlayerInfoWindow : AWindowController<CardSignal>, IA
         pitch.Text = liked == PitchType.Default ? "AT HOME ON ANY PITCH" : $"{PitchConditionsManager.GetPitchName(liked)} ADVANTAGE";
         ability.Show(Legend.mAbilityType.ToString(), "ABILITY", Legend.abilityName, Legend.abilityDescription);
         own.Show(Legend);
-        special.Show(Legend.isbatsman ? "bat" : "ball", Legend.isbatsman ? "SIGNATURE SHOT" : "VARIATION BALL", Legend.SignatureShotOrVariationBallName, SignatureInWords());
+        special.Show(Legend.isbatsman ? "bat" : "ball", Legend.isbatsman ? "SIGNATURE SHOT" : "VARIATION BALL",
+            Legend.SignatureShotOrVariationBallName, SignatureInWords());
     }
 
     /// <summary>Where it goes stands out: in the sentence, or after it.</summary>
@@ -109,7 +110,8 @@ public sealed partial class PlayerInfoWindow : AWindowController<CardSignal>, IA
         var way = legend.mBowlingStyle is BowllingStyle.eOffCutter or BowllingStyle.eOffSpiner ? "in to" : "away from";
         return legend.mBowlingClass switch
         {
-            BowlingClass.eFastPacers => $"Fast, turning {way} right-handers.", BowlingClass.eSwingSpecialists => $"Swings {way} right-handers in the air.", _ => $"Slow, turning far {way} right-handers.",
+            BowlingClass.eFastPacers => $"Fast, turning {way} right-handers.",
+            BowlingClass.eSwingSpecialists => $"Swings {way} right-handers in the air.", _ => $"Slow, turning far {way} right-handers.",
         };
     }
 
@@ -130,7 +132,8 @@ public sealed partial class PlayerInfoWindow : AWindowController<CardSignal>, IA
         career.Text = Legend.locked ? "" : "No matches yet.";
         var (who, all) = (Legend, await NetworkService.ApiService.GetCharacterStatsAsync(Me.UserId, null));
         if (IsDestroyed || Legend != who || all?.CharStats.FirstOrDefault(each => each.Id == who.id) is not { MatchesPlayed: > 0 } record) return;
-        var best = who.isbatsman ? $"{Numbers.Counted((int)record.TotalRuns, "run", "s")}, best {record.HighestScore}" : $"{Numbers.Counted((int)record.TotalWickets, "wicket", "s")}, best {LegendRecords.FigureInWords(record.BestFigure).ToLowerInvariant()}";
+        var best = who.isbatsman ? $"{Numbers.Counted((int)record.TotalRuns, "run", "s")}, best {record.HighestScore}"
+            : $"{Numbers.Counted((int)record.TotalWickets, "wicket", "s")}, best {LegendRecords.FigureInWords(record.BestFigure).ToLowerInvariant()}";
         career.Text = $"{Numbers.Counted(record.MatchesPlayed, "match", "es")}, {record.MatchWins} won. {best}. {{star}} {record.StarsEarned}";
     }
 
@@ -163,11 +166,13 @@ public sealed partial class PlayerInfoWindow : AWindowController<CardSignal>, IA
     private void ShowWhereHeIs()
     {
         var road = DataContainer.Instance.trophyHolder;
-        var tour = Legend.GetUnlockText() is [.., { Length: > 0 }] ? DataContainer.Instance.toursData.ToursDataList.ElementAtOrDefault(Legend.tourUnlockLevel - 1) : null;
+        var tour = Legend.GetUnlockText() is [.., { Length: > 0 }]
+            ? DataContainer.Instance.toursData.ToursDataList.ElementAtOrDefault(Legend.tourUnlockLevel - 1) : null;
         var trophies = tour != null ? road.TrophiesFor(tour.tourId) : road.TrophiesFor(Legend.id);
         var way = tour != null ? static () => Doors.Open(UIController.UIWindowName.TourWindow) : Doors.WayTo(Legend.unlockSource);
         cards.SetActive(!Legend.locked || trophies > 0);
-        if (Legend.locked) (cards.Most, cards.Value, cards.Text, cards.Role) = (trophies, Math.Min(Me.MaxTrophy, trophies), $"{Me.MaxTrophy}/{trophies} TROPHIES", Role.Own);
+        if (Legend.locked)
+            (cards.Most, cards.Value, cards.Text, cards.Role) = (trophies, Math.Min(Me.MaxTrophy, trophies), $"{Me.MaxTrophy}/{trophies} TROPHIES", Role.Own);
         locked.Text = found.Text = "{lock} " + string.Join(' ', Legend.GetUnlockText().Where(static line => line.Length > 0));
         wayToHim = way;
         found.SetActive(Legend.locked && way != null && !Properties!.dontShowUpgradeButton);
@@ -183,7 +188,8 @@ public sealed partial class PlayerInfoWindow : AWindowController<CardSignal>, IA
 
     private void ShowCards(int units)
     {
-        (cards.Most, cards.Value, cards.Text) = Legend.IsMaxed ? (1, 1, "MAX") : (Legend.maxUnits, Math.Min(units, Legend.maxUnits), $"{units}/{Legend.maxUnits} CARDS");
+        (cards.Most, cards.Value, cards.Text) = Legend.IsMaxed ? (1, 1, "MAX")
+            : (Legend.maxUnits, Math.Min(units, Legend.maxUnits), $"{units}/{Legend.maxUnits} CARDS");
         cards.Role = Legend.IsMaxed || units >= Legend.maxUnits ? Role.Gain : Role.Own;
     }
 
@@ -196,13 +202,15 @@ public sealed partial class PlayerInfoWindow : AWindowController<CardSignal>, IA
         for (var i = 0; i < skillRows.Length; i++) skillRows[i].Dream(top[i]);
     }
 
-    private void ShowAttributeInfoPopup() => UIFrame.Instance!.OpenWindow(UIController.UIWindowName.AttributeWindow, new AttributeWindowProperty(Legend.isbatsman, Legend.id));
+    private void ShowAttributeInfoPopup() =>
+        UIFrame.Instance!.OpenWindow(UIController.UIWindowName.AttributeWindow, new AttributeWindowProperty(Legend.isbatsman, Legend.id));
 
     /// <summary>What the next level brings, before one pays for it.</summary>
     private void ShowLevelDifferencePopup()
     {
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.PopupOpen);
-        UIFrame.Instance!.OpenWindow(UIController.UIWindowName.UpgradeInfoPopUpWindow, new UpgradeInfoPopUpWindowProperty(Legend, upgrade.ActiveSelf ? () => _ = UpgradeCharacterClick() : null));
+        UIFrame.Instance!.OpenWindow(UIController.UIWindowName.UpgradeInfoPopUpWindow,
+            new UpgradeInfoPopUpWindowProperty(Legend, upgrade.ActiveSelf ? () => _ = UpgradeCharacterClick() : null));
     }
 
     private void ToggleBio()

@@ -31,7 +31,8 @@ public sealed class PlayerLevelUpPopUpPanel : Panel
     {
         title.Title = legend.isbatsman ? "SIGNATURE SHOT" : "VARIATION BALL";
         picture.Pin = legend.isbatsman ? "bat" : "ball";
-        text.Text = $"{legend.mCharacterName}'S <color=#{Theme.Current[Engine.Role.Own].Deep.ToString()[3..]}>{legend.SignatureShotOrVariationBallName.ToUpperInvariant()}</color>{(reached == Steps ? " IS MAX LEVEL!" : " WAS LEVELED UP!")}";
+        text.Text =
+            $"{legend.mCharacterName}'S <color=#{Theme.Current[Engine.Role.Own].Deep.ToString()[3..]}>{legend.SignatureShotOrVariationBallName.ToUpperInvariant()}</color>{(reached == Steps ? " IS MAX LEVEL!" : " WAS LEVELED UP!")}";
         explains.Text = SpecialStepsPopup.WorthOf(legend.isbatsman, (reached - 1) / 2)
             + (reached == Steps ? "" : $"\nThe last two stars come at level {DataContainer.Instance.balancingValueHolder.LastStepAt(legend.isbatsman)}.");
         foreach (var star in points.Children.ToArray()) star.Destroy();

@@ -12,7 +12,9 @@ public sealed class SpecialSign(SceneObject parent) : Widget(parent, "own shot o
     private CharacterFixedData? legend;
     private (float From, float To)[] reach = [];
 
-    /// <summary>From the first to the last degree of each part of the ground to which a batter's own shot goes, clockwise from straight down the pitch.</summary>
+    /// <summary>
+    /// From the first to the last degree of each part of the ground to which a batter's own shot goes, clockwise from straight down the pitch.
+    /// </summary>
     public static IEnumerable<(float From, float To)> Reach(CharacterFixedData batter) =>
         from stroke in Tables.Get<BattingShotDataHolder>("shots").Strokes
         where stroke.Legends.Contains(batter.mCharacterId)

@@ -17,13 +17,15 @@ public sealed class SpecialStepsPopup(SceneObject parent) : CardsPopup(parent, "
 
     /// <summary>What a step has brought.</summary>
     public static string WorthOf(bool isBatsman, int step) => isBatsman
-        ? step == 0 ? "Hits as hard as any other shot." : $"Hits {MathF.Round((Tables.Get<BattingShotDataHolder>("shots").SignaturePower[step] - 1) * 100)}% harder than at first."
+        ? step == 0 ? "Hits as hard as any other shot."
+        : $"Hits {MathF.Round((Tables.Get<BattingShotDataHolder>("shots").SignaturePower[step] - 1) * 100)}% harder than at first."
         : step == 0 ? "Comes as it is." : $"Each fair ball before it makes it stronger, up to {StarsAt(step)} of them.";
 
     public void Open(CharacterFixedData legend) => Open(legend.isbatsman ? "SIGNATURE SHOT" : "VARIATION BALL", High, cards =>
     {
         int[] from = [1, Levels.FirstStepAt(legend.isbatsman), Levels.LastStepAt(legend.isbatsman)];
-        for (var step = 0; step < from.Length; step++) _ = new Step(cards, from[step], StarsAt(step), WorthOf(legend.isbatsman, step), StarsAt(step) == StarsOf(legend) ? legend.mCharacterName : "");
+        for (var step = 0; step < from.Length; step++)
+            _ = new Step(cards, from[step], StarsAt(step), WorthOf(legend.isbatsman, step), StarsAt(step) == StarsOf(legend) ? legend.mCharacterName : "");
     });
 
     private sealed class Step(SceneObject parent, int level, int stars, string worth, string whose) : Card(parent, $"from level {level}", High, whose)

@@ -24,7 +24,8 @@ public sealed class SquadAcademyInfo : Widget
         new Label(corner, "FIELDERS", Style.Label) { Place = Place.TopLeft(6, -50) };
         figure = new Label(corner, "", Style.Label, Colour.Quiet) { Place = Place.TopRight(6, -50) };
         card = new FieldersCard(corner, () => OnClickAcademyExpandManual(!AcademyExpanded)) { Place = Place.Fill() };
-        card.Add<Explains>(static about => about.Words = static () => "How well your fielders catch and throw.\nThey get better with every legend you upgrade.");
+        card.Add<Explains>(static about =>
+            about.Words = static () => "How well your fielders catch and throw.\nThey get better with every legend you upgrade.");
     }
 
     /// <summary>Nobody else needs the place beside the bowlers now.</summary>

@@ -19,7 +19,10 @@ public sealed class SquadCoach
         this.corner = corner;
         face = new Image(corner, "face_" + TutorialV2Controller.tutorialData.Coach) { Radius = 24 };
         dialogueText = new Label(corner, "", Style.Note, Colour.White) { Wrap = true, TextSize = Words };
-        answer = new Button(corner, "", () => answered?.Invoke(), Role.Gain) { Place = Place.AlongBottom(Answer, 12, 4, 4), Style = Style.Tag, Name = "answer the coach" };
+        answer = new Button(corner, "", () => answered?.Invoke(), Role.Gain)
+        {
+            Place = Place.AlongBottom(Answer, 12, 4, 4), Style = Style.Tag, Name = "answer the coach",
+        };
         MakeRoom(forAnswer: false);
     }
 

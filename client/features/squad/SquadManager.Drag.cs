@@ -6,7 +6,8 @@ namespace Quorvale;
 // A card in the hand.
 public sealed partial class SquadManager
 {
-    public bool MayDrag(PlayerCard card) => CardInteractionType != SquadCardInteractionType.SwapWithoutDrag && card != chosen && !card.m_locked && card.Legend != null;
+    public bool MayDrag(PlayerCard card) =>
+        CardInteractionType != SquadCardInteractionType.SwapWithoutDrag && card != chosen && !card.m_locked && card.Legend != null;
 
     /// <summary>Shows how he is carried into the squad, again and again, until the player does something himself.</summary>
     public void ShowTheWay(PlayerCard card)
@@ -109,7 +110,8 @@ public sealed partial class SquadManager
         var card = Copy(legend, from);
         // Two who cross don't hit each other.
         var aside = Vector2.Normalize(new Vector2(from.Y - to.Y, to.X - from.X) + new Vector2(0.01f)) * MathF.Min(70, Vector2.Distance(from, to) * 0.2f);
-        card.Tween(FlightTime, share => card.At = Vector2.Lerp(from, to, share) + aside * MathF.Sin(share * MathF.PI)).With(Eases.SineInOut).InRealTime().Then(card.Destroy);
+        card.Tween(FlightTime, share => card.At = Vector2.Lerp(from, to, share) + aside * MathF.Sin(share * MathF.PI))
+            .With(Eases.SineInOut).InRealTime().Then(card.Destroy);
     }
 
     /// <summary>Somebody new flies to his card in the pavilion, which lies on top there.</summary>

@@ -22,7 +22,8 @@ public sealed partial class SquadManager
     public CharacterFixedData?[] Places => [.. squad];
 
     /// <summary>Somebody else could take his place.</summary>
-    public bool MayLeave(PlayerCard card) => free.Length > 0 && card.m_placement == ePlacement.Squad && pavilion.Exists(each => !each.locked && each.isbatsman == card.Legend.isbatsman);
+    public bool MayLeave(PlayerCard card) =>
+        free.Length > 0 && card.m_placement == ePlacement.Squad && pavilion.Exists(each => !each.locked && each.isbatsman == card.Legend.isbatsman);
 
     /// <summary>Lets places be free for a while.</summary>
     public void AllowFreePlaces() => free = [.. slots.Select((slot, i) => new FreePlace(ours, i < Batters) { Place = slot.Place })];

@@ -8,7 +8,8 @@ public sealed partial class SquadManager
     public const int FirstBowler = Batters;
 
     private const int Batters = 4, Bowlers = 3;
-    private const float CardWidth = 232, CardHeight = 356, Edge = 18, Apart = 14, Between = 18, SquadWidth = Batters * (CardWidth + Apart) - Apart + 2 * Edge, Head = 62, SlideTime = 0.28f;
+    private const float CardWidth = 232, CardHeight = 356, Edge = 18, Apart = 14, Between = 18,
+        SquadWidth = Batters * (CardWidth + Apart) - Apart + 2 * Edge, Head = 62, SlideTime = 0.28f;
 
     /// <summary>A level hangs so far over the edge of its card.</summary>
     private const float Shirt = 8;
@@ -38,18 +39,26 @@ public sealed partial class SquadManager
         for (var i = 0; i < slots.Length; i++)
         {
             var (row, place) = (i / Batters, i % Batters);
-            slots[i] = new PlayerCard(ours, this, ePlacement.Squad) { Place = Place.TopLeft(Edge + (place + 0.5f) * CardWidth + place * Apart, Head + (row + 0.5f) * CardHeight + row * Head, CardWidth, CardHeight).About(0.5f, 0.5f) };
+            slots[i] = new PlayerCard(ours, this, ePlacement.Squad)
+            {
+                Place = Place.TopLeft(Edge + (place + 0.5f) * CardWidth + place * Apart, Head + (row + 0.5f) * CardHeight + row * Head,
+                    CardWidth, CardHeight).About(0.5f, 0.5f),
+            };
         }
         batting = new TradeLine(ours, "BATTERS") { Place = Place.TopLeft(Edge, 12, SquadWidth - 2 * Edge, 44) };
         bowling = new TradeLine(ours, "BOWLERS") { Place = Place.TopLeft(Edge, Head + CardHeight + 12, Bowlers * (CardWidth + Apart) - Apart, 44) };
         // Beside the three bowlers there is room for one more card.
-        Corner = new Panel(ours, PanelKind.Float) { Place = Place.TopLeft(Edge + Bowlers * (CardWidth + Apart), Head + CardHeight + Head, CardWidth, CardHeight) };
+        Corner = new Panel(ours, PanelKind.Float)
+        {
+            Place = Place.TopLeft(Edge + Bowlers * (CardWidth + Apart), Head + CardHeight + Head, CardWidth, CardHeight),
+        };
 
         theirs = new Widget(this, "pavilion") { Place = Place.Fill(side + SquadWidth + Between, 0, 0, 0) };
         title = new Label(this, "", Style.Heading, Colour.White) { Place = Place.TopLeft(side + SquadWidth + Between + 78, -52), Outline = 5 };
         slide = new KeyButton(this, "left", OnSlideInOut) { Place = Place.TopLeft(side + SquadWidth + Between, -62, 64, 66), Name = "slide" };
         scroll = new ScrollView(theirs) { Place = Place.Fill(0, 10, 0, 0), ClipRoom = new Vector2(30, 0) };
-        list = new Grid(scroll) { Place = Place.Top(), Cell = new Vector2(CardWidth, CardHeight), Gap = new Vector2(20, Head), Padding = new Insets(4, 52, 28, 60) };
+        list = new Grid(scroll) { Place = Place.Top(), Cell = new Vector2(CardWidth, CardHeight),
+            Gap = new Vector2(20, Head), Padding = new Insets(4, 52, 28, 60) };
 
         // Over the tabs and the pavilion's name, beside the sorting.
         plate = new Panel(this) { Place = Place.AlongTop(100, -86, side, side + 310) };
@@ -87,7 +96,8 @@ public sealed partial class SquadManager
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.Selection);
         var (left, right) = (Theme.Current.Canvas.Side, Theme.Current.Canvas.Side + SquadWidth + Between);
         ours.SlideTo(new Vector2(isWide ? -SquadWidth - 60 : left, ours.At.Y), SlideTime).With(Eases.SineInOut);
-        this.Tween(SlideTime, share => theirs.Place = Place.Fill(isWide ? right + (left - right) * share : left + (right - left) * share, 0)).With(Eases.SineInOut);
+        this.Tween(SlideTime, share => theirs.Place = Place.Fill(isWide ? right + (left - right) * share : left + (right - left) * share, 0))
+            .With(Eases.SineInOut);
         scroll.Offset = 0;
     }
 
@@ -109,7 +119,8 @@ public sealed partial class SquadManager
             slots[i].SetActive(squad[i] != null);
             if (squad[i] is { } member) Fill(slots[i], member);
         }
-        for (var i = 0; i < pavilion.Count; i++) Fill(i < list.Children.Count ? (PlayerCard)list.Children[i] : new PlayerCard(list, this, ePlacement.Pavillion), pavilion[i]);
+        for (var i = 0; i < pavilion.Count; i++)
+            Fill(i < list.Children.Count ? (PlayerCard)list.Children[i] : new PlayerCard(list, this, ePlacement.Pavillion), pavilion[i]);
         while (list.Children.Count > pavilion.Count) list.Children[^1].Destroy();
         batting.Show(squad.Take(Batters), LevelIn);
         bowling.Show(squad.Skip(Batters), LevelIn);
@@ -132,9 +143,11 @@ public sealed partial class SquadManager
     {
         var isSwap = CardInteractionType is SquadCardInteractionType.SwapWithDrag or SquadCardInteractionType.SwapWithoutDrag;
         foreach (var card in Cards)
-            card.SetState(chosen == null ? HasFreePlace && card.m_placement == ePlacement.Pavillion ? IsWanted(card) ? PlayerCard.Look.Partner : PlayerCard.Look.Away : PlayerCard.Look.Idle
+            card.SetState(chosen == null ? HasFreePlace && card.m_placement == ePlacement.Pavillion ? IsWanted(card) ? PlayerCard.Look.Partner
+                : PlayerCard.Look.Away : PlayerCard.Look.Idle
                 : card == chosen ? isSwap ? PlayerCard.Look.Leaving : PlayerCard.Look.Chosen
-                : !isSwap ? IsBeside(chosen!, card) ? PlayerCard.Look.Away : PlayerCard.Look.Idle : IsSwapMatched(chosen!, card) ? PlayerCard.Look.Partner : PlayerCard.Look.Away);
+                : !isSwap ? IsBeside(chosen!, card) ? PlayerCard.Look.Away : PlayerCard.Look.Idle : IsSwapMatched(chosen!, card)
+                ? PlayerCard.Look.Partner : PlayerCard.Look.Away);
         driver.IsEnabled = IsSwapping;
         Consider();
         ShowFreePlaces();
@@ -147,7 +160,8 @@ public sealed partial class SquadManager
 
     /// <summary>Whoever has been touched stands out: of the squad only his own kind stays as bright, and in the pavilion nobody.</summary>
     private static bool IsBeside(PlayerCard touched, PlayerCard card) =>
-        card.m_placement == touched.m_placement && !card.m_locked && (card.m_placement == ePlacement.Pavillion || card.Legend.isbatsman != touched.Legend.isbatsman);
+        card.m_placement == touched.m_placement && !card.m_locked
+        && (card.m_placement == ePlacement.Pavillion || card.Legend.isbatsman != touched.Legend.isbatsman);
 
     private bool IsWanted(PlayerCard card) => !card.m_locked && Enumerable.Range(0, squad.Length).Any(place => IsFreeFor(place, card.Legend));
 

@@ -116,7 +116,8 @@ public sealed partial class SquadManager : Widget
     public void Deselect()
     {
         StopShowing();
-        if (CardInteractionType != SquadCardInteractionType.Normal && chosen is { m_placement: ePlacement.Squad } staying) SwapCancelled?.Invoke(staying.Legend);
+        if (CardInteractionType != SquadCardInteractionType.Normal && chosen is { m_placement: ePlacement.Squad } staying)
+            SwapCancelled?.Invoke(staying.Legend);
         LetGo();
         (chosen, CardInteractionType) = (null, SquadCardInteractionType.Normal);
         ShowStates();
@@ -144,7 +145,8 @@ public sealed partial class SquadManager : Widget
 
     private void Consider()
     {
-        var partner = CardInteractionType == SquadCardInteractionType.SwapWithDrag ? over : CardInteractionType == SquadCardInteractionType.SwapWithoutDrag ? LookedAt : null;
+        var partner = CardInteractionType == SquadCardInteractionType.SwapWithDrag ? over
+            : CardInteractionType == SquadCardInteractionType.SwapWithoutDrag ? LookedAt : null;
         var (comes, leaves) = (chosen?.Legend, partner?.Legend);
         // Two of the squad only change places, and nothing is won by it.
         if (partner != null && partner.m_placement == chosen!.m_placement) leaves = null;
@@ -155,7 +157,8 @@ public sealed partial class SquadManager : Widget
     }
 
     /// <summary>The partner on whom the mouse rests, or the ring of the keys.</summary>
-    private PlayerCard? LookedAt => (Overlays.Get<MenuKeys>(Overlays.Keys).Chosen ?? Game.Service<Canvases>().Pointers.Hovered)?.GetAbove<PlayerCard>() is { } card && card != chosen && IsSwapMatched(chosen!, card) ? card : null;
+    private PlayerCard? LookedAt => (Overlays.Get<MenuKeys>(Overlays.Keys).Chosen
+        ?? Game.Service<Canvases>().Pointers.Hovered)?.GetAbove<PlayerCard>() is { } card && card != chosen && IsSwapMatched(chosen!, card) ? card : null;
 
     /// <summary>Both fly to where the other one was. By then the new order is known to everybody.</summary>
     private void Swap(PlayerCard one, PlayerCard other, Vector2 from)
@@ -187,7 +190,8 @@ public sealed partial class SquadManager : Widget
     }
 
     /// <summary>The first card of somebody like that.</summary>
-    public PlayerCard? CardWhere(ePlacement placement, Predicate<CharacterFixedData> isMeant) => Cards.FirstOrDefault(card => card.m_placement == placement && isMeant(card.Legend));
+    public PlayerCard? CardWhere(ePlacement placement, Predicate<CharacterFixedData> isMeant) =>
+        Cards.FirstOrDefault(card => card.m_placement == placement && isMeant(card.Legend));
 
     private PlayerCard? CardOf(CharacterFixedData legend) => Cards.FirstOrDefault(card => card.Legend == legend);
 }

@@ -51,7 +51,8 @@ public sealed partial class SquadWindow
         }
         else if (told.Swipe == 0 && board.CardWhere(ePlacement.Pavillion, static each => !each.locked) is { } fresh)
         {
-            Tell($"{fresh.Legend.mCharacterName} IS UNLOCKED!\nSWAP {(fresh.Legend.rigType == CharacterRigType.FemaleBody ? "HER" : "HIM")} TO YOUR SQUAD", fresh, SwipeStep);
+            Tell($"{fresh.Legend.mCharacterName} IS UNLOCKED!\nSWAP {(fresh.Legend.rigType == CharacterRigType.FemaleBody ? "HER" : "HIM")} TO YOUR SQUAD",
+                fresh, SwipeStep);
             board.ShowTheWay(fresh);
         }
     }

@@ -17,7 +17,8 @@ public sealed partial class SquadWindow
     }
 
     private void OnClickCopySquadBtn() =>
-        question.Open("COPY THE SQUAD", m_currentTab == Indoor ? "DO YOU WANT TO COPY THESE CHANGES TO THE OUTDOOR SQUAD?" : "DO YOU WANT TO COPY THESE CHANGES TO THE INDOOR SQUAD?", () => ChangeOther(squad =>
+        question.Open("COPY THE SQUAD", m_currentTab == Indoor ? "DO YOU WANT TO COPY THESE CHANGES TO THE OUTDOOR SQUAD?"
+            : "DO YOU WANT TO COPY THESE CHANGES TO THE INDOOR SQUAD?", () => ChangeOther(squad =>
         {
             squad.Clear();
             foreach (var id in Me.SquadFor(Ground)) squad.Add(id);
@@ -40,8 +41,10 @@ public sealed partial class SquadWindow
         {
             foreach (var legend in came.Select(Legends.GetCharacterById).OfType<CharacterFixedData>())
             {
-                var leaving = squad.Where(id => !came.Contains(id)).Select(Legends.GetCharacterById).OfType<CharacterFixedData>().Where(each => each.isbatsman == legend.isbatsman)
-                    .OrderByDescending(each => left.Contains(each.id)).ThenBy(static each => each.characterRarity).ThenBy(static each => each.level).FirstOrDefault();
+                var leaving = squad.Where(id => !came.Contains(id)).Select(Legends.GetCharacterById).OfType<CharacterFixedData>()
+                    .Where(each => each.isbatsman == legend.isbatsman)
+                    .OrderByDescending(each => left.Contains(each.id)).ThenBy(static each => each.characterRarity)
+                    .ThenBy(static each => each.level).FirstOrDefault();
                 if (leaving != null) squad[squad.IndexOf(leaving.id)] = legend.id;
             }
         });
@@ -55,6 +58,7 @@ public sealed partial class SquadWindow
         CheckAndEnableCopyBtn();
         // Nobody has to be asked about it any more.
         HideCoach();
-        GenericToastMsg.Instance.ShowToast(ToastIcon.CopyIcon, m_currentTab == Indoor ? "OUTDOOR SQUAD UPDATED" : "INDOOR SQUAD UPDATED", GenericToastMsg.Short);
+        GenericToastMsg.Instance.ShowToast(ToastIcon.CopyIcon,
+            m_currentTab == Indoor ? "OUTDOOR SQUAD UPDATED" : "INDOOR SQUAD UPDATED", GenericToastMsg.Short);
     }
 }

@@ -64,7 +64,8 @@ public sealed partial class SquadWindow : AWindowController, IFoldsAway
         sorted = [.. sorted.OrderBy(static each => each.locked).ThenByDescending(static each => each.characterRarity)];
         if (sort.Value != (int)LegendsSort.Rarity) sorted = Sorted((LegendsSort)sort.Value);
         Fill(anew: true);
-        if (Legends.CharacterFixedDataList.Exists(static each => each is { enabled: true, isNew: true, locked: false })) sort.Value = (int)LegendsSort.UnlockedNew;
+        if (Legends.CharacterFixedDataList.Exists(static each => each is { enabled: true, isNew: true, locked: false }))
+            sort.Value = (int)LegendsSort.UnlockedNew;
     }
 
     /// <summary>First the cards, then the coach, if nobody is busy by then.</summary>
@@ -107,7 +108,8 @@ public sealed partial class SquadWindow : AWindowController, IFoldsAway
     public static void Call(CharacterFixedData legend, CharacterFixedData? partner = null)
     {
         var (frame, windows) = (UIFrame.Instance!, UIFrame.Instance!.windowLayer);
-        while (windows.CurrentWindow is not SquadWindow && windows.GetWindowHistory().Any(static each => each.Screen is SquadWindow)) frame.CloseCurrentWindow();
+        while (windows.CurrentWindow is not SquadWindow && windows.GetWindowHistory().Any(static each => each.Screen is SquadWindow))
+            frame.CloseCurrentWindow();
         if (windows.CurrentWindow is not SquadWindow) frame.OpenWindow(UIController.UIWindowName.SquadWindow);
         if (windows.CurrentWindow is not SquadWindow squad) return;
         if (partner == null)
@@ -135,17 +137,23 @@ public sealed partial class SquadWindow : AWindowController, IFoldsAway
         if (UIFrame.Instance!.windowLayer.CurrentWindow is SquadWindow squad) squad.tabs.Chosen = Indoor;
     }
 
-    /// <summary>One of them plays already, and the other one waits for it: on the ground that the player has before him, or on any where he comes from elsewhere.</summary>
+    /// <summary>
+    /// One of them plays already, and the other one waits for it: on the ground that the player has before him,
+    /// or on any where he comes from elsewhere.
+    /// </summary>
     public static bool CanSwap(CharacterFixedData one, CharacterFixedData other) =>
-        UIFrame.Instance!.windowLayer.GetWindowHistory().Select(static each => each.Screen).OfType<SquadWindow>().FirstOrDefault() is { } squad ? PlaysOneOf(one, other, squad.Ground)
+        UIFrame.Instance!.windowLayer.GetWindowHistory().Select(static each => each.Screen).OfType<SquadWindow>().FirstOrDefault() is { } squad
+        ? PlaysOneOf(one, other, squad.Ground)
             : PlaysOneOf(one, other, StadiumType.eOutdoor) || PlaysOneOf(one, other, StadiumType.eIndoor);
 
-    private static bool PlaysOneOf(CharacterFixedData one, CharacterFixedData other, StadiumType ground) => Me.SquadFor(ground).Contains(one.id) != Me.SquadFor(ground).Contains(other.id);
+    private static bool PlaysOneOf(CharacterFixedData one, CharacterFixedData other, StadiumType ground) =>
+        Me.SquadFor(ground).Contains(one.id) != Me.SquadFor(ground).Contains(other.id);
 
     /// <param name="anew">As it was written down last. Else whoever makes room in it keeps the room.</param>
     private void Fill(bool anew = false)
     {
-        CharacterFixedData?[] mine = board.HasFreePlace && !anew ? board.Places : [.. Me.SquadFor(Ground).Select(Legends.GetCharacterById).OfType<CharacterFixedData>()];
+        CharacterFixedData?[] mine = board.HasFreePlace && !anew ? board.Places
+            : [.. Me.SquadFor(Ground).Select(Legends.GetCharacterById).OfType<CharacterFixedData>()];
         foreach (var legend in Legends.CharacterFixedDataList) legend.isInSquad = mine.Contains(legend);
         board.UpdateSquadDisplay(mine, sorted);
         board.PavilionTitle = $"PAVILION  {sorted.Count(static each => !each.locked)}/{sorted.Count}";
@@ -165,10 +173,13 @@ public sealed partial class SquadWindow : AWindowController, IFoldsAway
         var all = sorted.OrderBy(static each => each.locked);
         return [.. by switch
         {
-            LegendsSort.Level => all.ThenByDescending(static each => each.level).ThenByDescending(static each => each.characterRarity).ThenByDescending(static each => each.isbatsman),
-            LegendsSort.Tour => all.ThenByDescending(static each => each.tourUnlockLevel).ThenByDescending(static each => each.characterRarity).ThenByDescending(static each => each.isbatsman),
+            LegendsSort.Level => all.ThenByDescending(static each => each.level).ThenByDescending(static each => each.characterRarity)
+                .ThenByDescending(static each => each.isbatsman),
+            LegendsSort.Tour => all.ThenByDescending(static each => each.tourUnlockLevel).ThenByDescending(static each => each.characterRarity)
+                .ThenByDescending(static each => each.isbatsman),
             LegendsSort.Type => all.ThenByDescending(static each => each.isbatsman).ThenByDescending(static each => each.characterRarity),
-            LegendsSort.Class => all.ThenByDescending(static each => each.isbatsman).ThenByDescending(static each => each.mBattingClass).ThenByDescending(static each => each.mBowlingClass),
+            LegendsSort.Class => all.ThenByDescending(static each => each.isbatsman).ThenByDescending(static each => each.mBattingClass)
+                .ThenByDescending(static each => each.mBowlingClass),
             LegendsSort.UnlockedNew => all.ThenByDescending(static each => each.isNew),
             _ => all.ThenByDescending(static each => each.characterRarity).ThenByDescending(static each => each.isbatsman),
         }];

@@ -108,7 +108,8 @@ public sealed class SpinCaseContainer : Widget
             using var shade = new SKPaint
             {
                 IsAntialias = true,
-                Shader = SKShader.CreateLinearGradient(new(box.Left, 0), new(box.Right, 0), [dark, dark.WithAlpha(0), dark.WithAlpha(0), dark], [0, 0.26f, 0.74f, 1], SKShaderTileMode.Clamp),
+                Shader = SKShader.CreateLinearGradient(new(box.Left, 0), new(box.Right, 0), [dark, dark.WithAlpha(0), dark.WithAlpha(0), dark],
+                    [0, 0.26f, 0.74f, 1], SKShaderTileMode.Clamp),
             };
             pen.Canvas.DrawRoundRect(box, 34, 34, shade);
         }

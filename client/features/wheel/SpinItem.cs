@@ -40,6 +40,7 @@ public sealed class SpinItem : PaintedWidget
         if (look.Picture.Length > 0) pen.Figure(look.Picture, box.MidX, box.Bottom - 42 * scale, 124 * scale);
         else pen.RewardPin(look.Pin, box.MidX, box.MidY - 16 * scale, 112 * scale);
         if (isOwned) pen.Canvas.Restore();
-        pen.Text(isOwned ? "{check} YOURS" : look.Text, box.MidX, box.Bottom - 24 * scale, Style.Label, SKColors.White, Align.Centre, box.Width, stroke: 6 * scale, size: Theme.Current[Style.Label].Size * scale);
+        pen.Text(isOwned ? "{check} YOURS" : look.Text, box.MidX, box.Bottom - 24 * scale, Style.Label, SKColors.White, Align.Centre, box.Width,
+            stroke: 6 * scale, size: Theme.Current[Style.Label].Size * scale);
     }
 }

@@ -8,7 +8,10 @@ public sealed class Carry(Ball ball) : BallPart(ball)
 {
     private const float Gravity = 9.81f;
 
-    /// <summary>Metres that nobody ever misses a six by who has done everything right: against the wind of chance a player can do nothing. In his first matches he is helped farther.</summary>
+    /// <summary>
+    /// Metres that nobody ever misses a six by who has done everything right: against the wind of chance a player can do nothing.
+    /// In his first matches he is helped farther.
+    /// </summary>
     private const float LastSteps = 3, LastStepsOfNewcomer = 5.5f;
 
     /// <summary>Two devices may round differently.</summary>
@@ -18,14 +21,17 @@ public sealed class Carry(Ball ball) : BallPart(ball)
     private const float Behind = 0.7f;
 
     /// <summary>Metres from where the ball comes down to the rope; less than none behind it.</summary>
-    public float Missing(Vector3 from, Vector3 velocity) => Fixture.GetCurrentStadiumSizeUnit - (Flat(from) + Flat(velocity) * SecondsUp(from, velocity)).Length();
+    public float Missing(Vector3 from, Vector3 velocity) =>
+        Fixture.GetCurrentStadiumSizeUnit - (Flat(from) + Flat(velocity) * SecondsUp(from, velocity)).Length();
 
     /// <summary>A lifted ball that was met perfectly and would come down a few steps short of the rope carries over it.</summary>
     /// <param name="isTold">By the other device, which has reckoned the same.</param>
     public Vector3 OverRope(Vector3 from, Vector3 velocity, bool isTold = false)
     {
         var steps = IsBatting && Exchange == null && Fixture.FirstMatches != null ? LastStepsOfNewcomer : LastSteps + (isTold ? Doubt : 0);
-        if (!IsOutdoor || IsTutorial || !ShotForce.IsloftedShot || Shot.mBatsmanOutpAfterHit != BatsmanOutput.ePerfectShot || !(Missing(from, velocity) is > 0 and var missing && missing <= steps)) return velocity;
+        if (!IsOutdoor || IsTutorial || !ShotForce.IsloftedShot || Shot.mBatsmanOutpAfterHit != BatsmanOutput.ePerfectShot
+            || !(Missing(from, velocity) is > 0 and var missing && missing <= steps))
+            return velocity;
         // So much faster along its own way that it reaches the circle behind the rope.
         var (at, way, reach) = (Flat(from), Flat(velocity) * SecondsUp(from, velocity), Fixture.GetCurrentStadiumSizeUnit + Behind);
         var (a, b, c) = (way.LengthSquared(), Vector2.Dot(at, way), at.LengthSquared() - reach * reach);
@@ -42,7 +48,9 @@ public sealed class Carry(Ball ball) : BallPart(ball)
             {
                 var way = Angles.Wrap(angle + side);
                 var zone = Zones.GetZoneIdBasedOnAngle(StrikerIsLefty ? 360 - way : way);
-                if (zone != ZoneId.eZone5 && Missing(from, ShotForce.CleanVelocity(ShotSearch.UsualStroke(zone), way, force * (1 - ShotForce.GetPenaltyPercentage(zone) / 100), true, zone)) < 0) return side;
+                if (zone != ZoneId.eZone5 && Missing(from,
+                    ShotForce.CleanVelocity(ShotSearch.UsualStroke(zone), way, force * (1 - ShotForce.GetPenaltyPercentage(zone) / 100), true, zone)) < 0)
+                    return side;
             }
         return null;
     }

@@ -34,7 +34,8 @@ public sealed class Foresight(Ball ball) : BallPart(ball)
 
     private static bool IsInGallery(Vector3 at) => at.Y > Tables.Get<ArenaTable>("arena").Gallery;
 
-    private bool IsForeseenGone => IsOutdoor ? IsForeseenBoundary : mScoreManager.mFirstWallHitResult != BallResult.eNone && IsInGallery(mScoreManager.mHitPoint);
+    private bool IsForeseenGone => IsOutdoor ? IsForeseenBoundary
+        : mScoreManager.mFirstWallHitResult != BallResult.eNone && IsInGallery(mScoreManager.mHitPoint);
 
     /// <summary>So far out nobody follows a ball any more.</summary>
     private const float EdgeOfTheWorld = 83;
@@ -166,7 +167,8 @@ public sealed class Foresight(Ball ball) : BallPart(ball)
         // Between walls somebody may still catch it.
         : !Chase.mIsCatchPossible && (mIsHitBoundary || IsForeseenBoundary) ? ShotFate.Boundary
         : !Chase.mIsCatchPossible && mScoreManager.mFirstWallHitResult != BallResult.eNone ? ShotFate.Board
-        : Chase is { mIsCatchPossible: false, IsCatchTried: false } && mFielderManager.GetSecondsToStumps() > mBatsmanManager.GetSecondsForRun + SecondsToSpare ? ShotFate.Gap : ShotFate.Covered;
+        : Chase is { mIsCatchPossible: false, IsCatchTried: false } && mFielderManager.GetSecondsToStumps() > mBatsmanManager.GetSecondsForRun + SecondsToSpare
+        ? ShotFate.Gap : ShotFate.Covered;
 
     private const float SecondsToSpare = 1.2f;
 
@@ -192,7 +194,8 @@ public sealed class Foresight(Ball ball) : BallPart(ball)
     }
 
     /// <summary>A ball that bounces on the spot is still for a moment at its highest point: it must also lie on the grass.</summary>
-    private bool HasStopped(Vector3 point) => ballList.Count > 1 && point.Y < 2 * Rules.Ball.Radius && Vector3.Distance(ballList[^2], point) < Rules.Shot.MinDistanceToStop;
+    private bool HasStopped(Vector3 point) =>
+        ballList.Count > 1 && point.Y < 2 * Rules.Ball.Radius && Vector3.Distance(ballList[^2], point) < Rules.Shot.MinDistanceToStop;
 
     private sealed class Way
     {

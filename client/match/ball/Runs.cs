@@ -57,7 +57,8 @@ public sealed class Runs(Ball ball) : BallPart(ball)
     private readonly float?[] home = new float?[2];
 
     private void NoteWhoIsHome(Batsman batter) =>
-        home[(int)(batter.mCurrentRunningState == RunningState.eStayInStrikerCrease ? ThrowBallEnd.eWkEnd : ThrowBallEnd.eBowlerEnd)] = Ball.mCurrentBallInFieldTime;
+        home[(int)(batter.mCurrentRunningState == RunningState.eStayInStrikerCrease ? ThrowBallEnd.eWkEnd : ThrowBallEnd.eBowlerEnd)] =
+        Ball.mCurrentBallInFieldTime;
 
     /// <summary>The stumps are broken there: by how many seconds the batter has made his ground, or below zero missed it. Nothing when nobody ran.</summary>
     public float? MarginAt(ThrowBallEnd end, bool isOut) => isOut ? -MathF.Max(SecondsHome(end), 0.01f) : Ball.mCurrentBallInFieldTime - home[(int)end];

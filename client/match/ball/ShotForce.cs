@@ -65,7 +65,8 @@ public sealed class ShotForce(Ball ball) : BallPart(ball)
         SetPenaltyPercentage(suits ? 0 : GetPenaltyPercentage(zone));
         force -= mPenaltyPercentage * force / 100;
         // A pupil learns when to let go by what it is worth.
-        if ((IsBatting || Exchange != null) && !(IsTutorial && Shot.CurrentBatsmanOutput == BatsmanOutput.eAverageShot)) force = IncreaseCrosshairPercentageForTour1(force);
+        if ((IsBatting || Exchange != null) && !(IsTutorial && Shot.CurrentBatsmanOutput == BatsmanOutput.eAverageShot))
+            force = IncreaseCrosshairPercentageForTour1(force);
         force = MathF.Max(force * (1 - TimingLoss() / 100), 20);
         Shot.mBatsmanOutpAfterHit = Shot.CurrentBatsmanOutput switch
         {
@@ -78,10 +79,14 @@ public sealed class ShotForce(Ball ball) : BallPart(ball)
     }
 
     /// <summary>In the first tour a weak stroke goes farther than it should, but none farther than the batter's best.</summary>
-    private float IncreaseCrosshairPercentageForTour1(float force) => IsTutorial ? force * 1.3f : MathF.Max(force, MathF.Min(force * (1 + 0.2f * HelpOfFirstTour), AtWork.Striker.Middle));
+    private float IncreaseCrosshairPercentageForTour1(float force) =>
+        IsTutorial ? force * 1.3f : MathF.Max(force, MathF.Min(force * (1 + 0.2f * HelpOfFirstTour), AtWork.Striker.Middle));
 
-    /// <summary>1, or 0: whoever has won so often that he meets better opponents needs it no more, nor does a side that has made its runs in this innings.</summary>
-    private float HelpOfFirstTour => !IsTutorial && Fixture.CurrentTourIndex == 0 && Fixture.BotDifficulty <= 1 && Fixture.scoreboard.Judge.Batting.mTotalScore < EnoughRuns ? 1 : 0;
+    /// <summary>
+    /// 1, or 0: whoever has won so often that he meets better opponents needs it no more, nor does a side that has made its runs in this innings.
+    /// </summary>
+    private float HelpOfFirstTour =>
+        !IsTutorial && Fixture.CurrentTourIndex == 0 && Fixture.BotDifficulty <= 1 && Fixture.scoreboard.Judge.Batting.mTotalScore < EnoughRuns ? 1 : 0;
 
     private const int EnoughRuns = 15;
 
@@ -115,7 +120,8 @@ public sealed class ShotForce(Ball ball) : BallPart(ball)
 
     /// <summary>Whoever has risen hits his own shot harder.</summary>
     private float SignaturePower => !Shot.IsSignatureShot ? 1
-        : mBattingShotDataHolder.SignaturePower[DataContainer.Instance.balancingValueHolder.StepOf(isBatsman: true, mBatsmanManager.mStrikerBatsman!.Attribute.mCurrentCharUpgradeLevel)];
+        : mBattingShotDataHolder.SignaturePower[DataContainer.Instance.balancingValueHolder.StepOf(isBatsman: true,
+            mBatsmanManager.mStrikerBatsman!.Attribute.mCurrentCharUpgradeLevel)];
 
     /// <summary>The part of the control at which the player let go decides which edge of the bat the ball finds.</summary>
     private BatsmanOutput? EdgeOf(BattingShotData shot) => (shot.mShotAlignmentType, Shot.mEdgeConnectZone) switch
@@ -131,7 +137,8 @@ public sealed class ShotForce(Ball ball) : BallPart(ball)
 
     private float TimingLoss()
     {
-        if (Shot.CurrentBatsmanOutput is not (BatsmanOutput.eAverageShot or BatsmanOutput.eGoodShot) || mCurrentPenaltyType == PenaltyType.eMaxPenalty) return 0;
+        if (Shot.CurrentBatsmanOutput is not (BatsmanOutput.eAverageShot or BatsmanOutput.eGoodShot) || mCurrentPenaltyType == PenaltyType.eMaxPenalty)
+            return 0;
         // How far a ball flies to whoever catches it is settled already.
         if (IsBowling && Exchange == null && mBattingAIController.mAIBallResult == AIBattingOutComes.eOut) return 0;
         var loss = mBatsmanManager.mStrikerBatsman!.Attribute.mTimingForceReducedByPercentage;
@@ -143,7 +150,8 @@ public sealed class ShotForce(Ball ball) : BallPart(ball)
     /// <summary>One sees where the ball will pitch, and that it will be hard to hit in this direction.</summary>
     /// <param name="angle">Degrees clockwise from down the pitch.</param>
     /// <param name="least">Percent of its power that this must cost; usually as much as any ball can.</param>
-    public bool IsAgainstBall(float angle, float? least = null) => mCurrentGamePlayState is >= GamePlayState.eBowlerRunnerUp and <= GamePlayState.eBowlerThrowBall && Marker.IsPitchMarkerShown
+    public bool IsAgainstBall(float angle, float? least = null) => mCurrentGamePlayState is >= GamePlayState.eBowlerRunnerUp
+        and <= GamePlayState.eBowlerThrowBall && Marker.IsPitchMarkerShown
         && PenaltyTowards(angle) >= (least ?? Penalties.Most);
 
     /// <param name="angle">Degrees clockwise from down the pitch.</param>
@@ -202,7 +210,8 @@ public sealed class ShotForce(Ball ball) : BallPart(ball)
     /// </summary>
     public Vector3 Reckon(MyBattingData told)
     {
-        var (force, angle) = (MathF.Min(told.crossHairForce, AtWork.Striker.MostPower), StrikerIsLefty ? Angles.Wrap(360 - told.finalShotAngle) : told.finalShotAngle);
+        var (force, angle) = (MathF.Min(told.crossHairForce, AtWork.Striker.MostPower),
+            StrikerIsLefty ? Angles.Wrap(360 - told.finalShotAngle) : told.finalShotAngle);
         var (flat, high) = (VelocityOf(force, false, angle), VelocityOf(force, true, angle));
         LoftedShot = Vector3.DistanceSquared(told.finalVelocity, high) < Vector3.DistanceSquared(told.finalVelocity, flat);
         var own = LoftedShot ? high : flat;

@@ -29,13 +29,16 @@ public sealed class ShotRecord(Ball ball) : BallPart(ball)
     }
 
     /// <summary>How well it was hit, from 0 to 1: by that it is seen, heard and felt.</summary>
-    public float Weight => MathF.Min(myBattingData.crossHairForce, 100) / 100 * (1 - ShotForce.mPenaltyPercentage / 100) * (BatsmanOutput)myBattingData.finalBatsmanOutput switch
+    public float Weight => MathF.Min(myBattingData.crossHairForce,
+        100) / 100 * (1 - ShotForce.mPenaltyPercentage / 100) * (BatsmanOutput)myBattingData.finalBatsmanOutput switch
     {
-        BatsmanOutput.ePerfectShot or BatsmanOutput.ePerfectShotWithLowPower => 1, BatsmanOutput.eGoodShot => 0.7f, BatsmanOutput.eAverageShot => 0.45f, _ => 0.2f,
+        BatsmanOutput.ePerfectShot or BatsmanOutput.ePerfectShotWithLowPower => 1, BatsmanOutput.eGoodShot => 0.7f,
+        BatsmanOutput.eAverageShot => 0.45f, _ => 0.2f,
     };
 
     /// <summary>Hit hard, and with the middle of the bat: the bat itself answers.</summary>
-    public bool IsPowerShot => myBattingData.crossHairForce > 80 && (BatsmanOutput)myBattingData.finalBatsmanOutput <= BatsmanOutput.eAverageShot && Weight >= BallLook.Clean;
+    public bool IsPowerShot => myBattingData.crossHairForce > 80
+        && (BatsmanOutput)myBattingData.finalBatsmanOutput <= BatsmanOutput.eAverageShot && Weight >= BallLook.Clean;
 
     /// <summary>The stroke that the record names.</summary>
     public BattingShotData GetBattingShotDataOfOpponent()
@@ -43,7 +46,8 @@ public sealed class ShotRecord(Ball ball) : BallPart(ball)
         var shots = Fixture.shotCollectionSytem.mBattingShotDataList;
         ShotSearch.mCurrentZoneId = (ZoneId)Math.Clamp(myBattingData.zoneId, 0, 7);
         ShotSearch.mCurrentShotIndex = Math.Clamp(myBattingData.shotIndex, 0, shots.Count - 1);
-        ShotSearch.mPerfectDataIndex = ShotSearch.mBallIndex == ShotSearch.NoPoint ? ShotSearch.NoPoint : Math.Clamp(myBattingData.perfectDataIndex, ShotSearch.NoPoint, BattingShotData.AllPoints - 1);
+        ShotSearch.mPerfectDataIndex = ShotSearch.mBallIndex == ShotSearch.NoPoint ? ShotSearch.NoPoint
+            : Math.Clamp(myBattingData.perfectDataIndex, ShotSearch.NoPoint, BattingShotData.AllPoints - 1);
         return shots[ShotSearch.mCurrentShotIndex];
     }
 
@@ -67,7 +71,8 @@ public sealed class ShotRecord(Ball ball) : BallPart(ball)
         }
         Shot.UpdateBatsmanOutput(missTheBall || (ai.mAIBallResult == AIBattingOutComes.eOut && Trajectory.mIsBallWillHitOnWicket));
         Shot.mEdgeConnectZone = ai.Nicks ? Shot.OutsideEdge : 0;
-        var velocity = ShotForce.GetFinalVelocityForAI(ai.GetFinalForcePercentageForAIBatsman, ai.GetFinalLoftValueForAIBatsman == 1, ai.mFinalAngleForAIBatsman, ShotSearch.mCurrentZoneId);
+        var velocity = ShotForce.GetFinalVelocityForAI(ai.GetFinalForcePercentageForAIBatsman, ai.GetFinalLoftValueForAIBatsman == 1,
+            ai.mFinalAngleForAIBatsman, ShotSearch.mCurrentZoneId);
         if (Shot.CurrentBatsmanOutput.IsHit() && Shot.mBatsmanOutpAfterHit.IsEdge()) Shot.CurrentBatsmanOutput = Shot.mBatsmanOutpAfterHit;
 
         var feet = mBatsmanManager.GetStrikerBatsmanPos;
@@ -101,7 +106,8 @@ public sealed class ShotRecord(Ball ball) : BallPart(ball)
     private BatsmanHitTiming TimingOfComputer()
     {
         // What goes to a fielder was hit too early, or too late: the bowler reads it.
-        if (mBattingAIController.mAIBallResult == AIBattingOutComes.eOut) return Chance.Int(2) == 0 ? BatsmanHitTiming.eAverageBeginningTiming : BatsmanHitTiming.eAverageEndTiming;
+        if (mBattingAIController.mAIBallResult == AIBattingOutComes.eOut)
+            return Chance.Int(2) == 0 ? BatsmanHitTiming.eAverageBeginningTiming : BatsmanHitTiming.eAverageEndTiming;
         if (!mBattingAIController.ShouldChangePower()) return BatsmanHitTiming.ePerfectTiming;
         // The more of its window is perfect, the less often it is off.
         var (own, now) = (BatterStrength.Of(mBatsmanManager.mStrikerBatsman!, Match), AtWork.Striker);

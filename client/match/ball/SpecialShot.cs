@@ -3,7 +3,10 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-/// <summary>In the nets of a hall the first perfect hit of each over is a gift: time stands still, and the ball goes to the very point at which the batter aims.</summary>
+/// <summary>
+/// In the nets of a hall the first perfect hit of each over is a gift: time stands still, and the ball goes to
+/// the very point at which the batter aims.
+/// </summary>
 public sealed class SpecialShot(Ball ball) : BallPart(ball)
 {
     private const float SecondsToTarget = 2;
@@ -17,7 +20,8 @@ public sealed class SpecialShot(Ball ball) : BallPart(ball)
     public bool IsAimed => target != null;
 
     /// <param name="output">How he has met the ball.</param>
-    public bool IsDue(BatsmanOutput output) => output == BatsmanOutput.ePerfectShot && Fixture.mCurrentMatchType == MatchType.ePracticeModeMatch && !IsOutdoor && IsStriker
+    public bool IsDue(BatsmanOutput output) => output == BatsmanOutput.ePerfectShot
+        && Fixture.mCurrentMatchType == MatchType.ePracticeModeMatch && !IsOutdoor && IsStriker
         && Shot.mEdgeConnectZone == 0 && Innings.OverOfSpecialShot != Innings.ballCounter / 6;
 
     /// <summary>The ball waits before the bat.</summary>
@@ -38,5 +42,6 @@ public sealed class SpecialShot(Ball ball) : BallPart(ball)
     }
 
     /// <summary>What carries the ball from the bat to the target.</summary>
-    public Vector3? VelocityFrom(Vector3 bat) => target is { } to ? (to - bat) / SecondsToTarget - Game.Service<Physics>().Main.Gravity * (SecondsToTarget / 2) : null;
+    public Vector3? VelocityFrom(Vector3 bat) =>
+        target is { } to ? (to - bat) / SecondsToTarget - Game.Service<Physics>().Main.Gravity * (SecondsToTarget / 2) : null;
 }

@@ -15,7 +15,8 @@ public sealed class StrokeTiming(Ball ball) : BallPart(ball)
         && mCurrentGamePlayState is >= GamePlayState.eBowlerRunnerUp and < GamePlayState.eBallInField;
 
     /// <summary>Depth at which the stroke meets the ball.</summary>
-    public float GetBatBallConnectionPoint_Z() => ShotSearch.mBallIndex is > 0 and < Trajectory.Points ? Trajectory.dataHolder[ShotSearch.mBallIndex].Z : mBatsmanManager.GetStrikerBatsmanPos.Z;
+    public float GetBatBallConnectionPoint_Z() =>
+        ShotSearch.mBallIndex is > 0 and < Trajectory.Points ? Trajectory.dataHolder[ShotSearch.mBallIndex].Z : mBatsmanManager.GetStrikerBatsmanPos.Z;
 
     /// <summary>
     /// Lays the windows before he plays: where his stroke will meet the ball, or where strokes meet most balls. A swipe has no direction before it is
@@ -40,7 +41,8 @@ public sealed class StrokeTiming(Ball ball) : BallPart(ball)
         var striker = AtWork.Striker;
         // The best ones at his stumps leave him no such time: then he is bowled.
         var average = Trajectory.mIsBallWillHitOnWicket && Trajectory.IsTooGoodToGuess ? 0 : striker.Average;
-        mBatsmanManager.mTimingRange.UpdatePerfectNLate(GetBatBallConnectionPoint_Z(), striker.Late, average, striker.Good, MathF.Max(striker.Perfect - apart, 0));
+        mBatsmanManager.mTimingRange.UpdatePerfectNLate(GetBatBallConnectionPoint_Z(), striker.Late, average,
+            striker.Good, MathF.Max(striker.Perfect - apart, 0));
     }
 
     /// <summary>The window that a ball at this depth is in. A mark belongs to the window nearer the bowler.</summary>
@@ -50,7 +52,8 @@ public sealed class StrokeTiming(Ball ball) : BallPart(ball)
         if (aBallZPos > WindowEnd(BatsmanHitTiming.eEarlyTiming)) return;
         // A window that an ability has closed is none.
         do currentHitTiming++;
-        while (currentHitTiming < BatsmanHitTiming.eLateTiming && (GetTimingRange(currentHitTiming) is var window && window.X == window.Y || !(aBallZPos >= window.Y)));
+        while (currentHitTiming < BatsmanHitTiming.eLateTiming
+        && (GetTimingRange(currentHitTiming) is var window && window.X == window.Y || !(aBallZPos >= window.Y)));
     }
 
     /// <summary>

@@ -24,19 +24,23 @@ public sealed class WallRuns(Ball ball) : BallPart(ball)
     /// <summary>Looked at in every picture while the ball is in the field.</summary>
     public void Watch()
     {
-        if (IsOutdoor || Ball.mIsFinishOneBallLoopCalled || mCurrentGamePlayState is < GamePlayState.eBallInField or > GamePlayState.eFielderThrowBallReached) return;
+        if (IsOutdoor || Ball.mIsFinishOneBallLoopCalled || mCurrentGamePlayState is < GamePlayState.eBallInField or > GamePlayState.eFielderThrowBallReached)
+            return;
         if (!AreSure && IsDecided) Count();
         if (AreAll && Ball.mCurrentBallInFieldTime > sureAt + SecondsOfCheers && !MayRunElsewhere) End();
     }
 
-    private bool IsDecided => Fixture.HasWalls && !Foresight.IsGone && mScoreManager.mFirstWallHitResult != BallResult.eNone && !mScoreManager.mIsCollisionAllowForActualBall
-        && Chase.mIsFieldingDataUpdated && !mScoreManager.currentBallResult.IsOut() && !mBatsmanManager.IsAnyBatsmanOutsideCrease() && (!MayBeCaught || IsCatchOver);
+    private bool IsDecided => Fixture.HasWalls && !Foresight.IsGone && mScoreManager.mFirstWallHitResult != BallResult.eNone
+        && !mScoreManager.mIsCollisionAllowForActualBall
+        && Chase.mIsFieldingDataUpdated && !mScoreManager.currentBallResult.IsOut()
+        && !mBatsmanManager.IsAnyBatsmanOutsideCrease() && (!MayBeCaught || IsCatchOver);
 
     /// <summary>Somebody reaches for it in the air. Off a no-ball, or a free hit, that changes nothing.</summary>
     public bool MayBeCaught => Chase.IsCatchTried && !Ball.IsNoBallOrFreeHit;
 
     /// <summary>It has slipped out of his hands, or he holds it in vain.</summary>
-    private bool IsCatchOver => Chase.HasFumbled || mCurrentGamePlayState >= GamePlayState.eFielderFieldBall && Chase is { mIsCatchPossible: false, mIsMissField: false };
+    private bool IsCatchOver => Chase.HasFumbled
+        || mCurrentGamePlayState >= GamePlayState.eFielderFieldBall && Chase is { mIsCatchPossible: false, mIsMissField: false };
 
     private void Count()
     {

@@ -29,7 +29,8 @@ public sealed partial class BatsmanManager
     {
         var striker = GetStrikerBatsmanPos;
         var angles = mSceneManager.mFielderManager.mTotalFielders
-            .Select(fielder => Angles.Wrap(float.RadiansToDegrees(MathF.Atan2(fielder.Position.X - striker.X, fielder.Position.Z - striker.Z)))).Order().ToArray();
+            .Select(fielder => Angles.Wrap(float.RadiansToDegrees(MathF.Atan2(fielder.Position.X - striker.X, fielder.Position.Z - striker.Z))))
+            .Order().ToArray();
         if (angles.Length < 2) return [];
         return angles.Select((from, i) => (From: from, Width: Angles.Wrap(angles[(i + 1) % angles.Length] - from)))
             .Where(gap => gap.Width >= LeastGap)
@@ -43,14 +44,16 @@ public sealed partial class BatsmanManager
 
     /// <summary>What a shot along the ground brings in this direction, if nobody stops it; on a ground that has no boards nothing.</summary>
     private int RunsOfBoard(float angle) => mSceneManager.IsOutdoor ? 0
-        : new BallWorth().Declared(Tables.Get<ArenaTable>("arena").WorthAlong(StadiumManager.ArenaLayoutOf(mSceneManager.Fixture.mCurrentStadiumName), GetStrikerBatsmanPos, ShotForce.WayOf(angle)), default, false);
+        : new BallWorth().Declared(Tables.Get<ArenaTable>("arena").WorthAlong(StadiumManager.ArenaLayoutOf(mSceneManager.Fixture.mCurrentStadiumName),
+            GetStrikerBatsmanPos, ShotForce.WayOf(angle)), default, false);
 
     /// <summary>A shot in this direction passes everybody, however far it strays.</summary>
     public bool IsInGap(float angle) => PassesAll(angle, StrayForGap);
 
     /// <summary>So many degrees to either side nobody stands.</summary>
     public bool PassesAll(float angle, float stray = 0) => mSceneManager.mFielderManager.mTotalFielders.TrueForAll(fielder =>
-        MathF.Abs(Angles.Between(angle, float.RadiansToDegrees(MathF.Atan2(fielder.Position.X - GetStrikerBatsmanPos.X, fielder.Position.Z - GetStrikerBatsmanPos.Z)))) > stray + Covered);
+        MathF.Abs(Angles.Between(angle,
+            float.RadiansToDegrees(MathF.Atan2(fielder.Position.X - GetStrikerBatsmanPos.X, fielder.Position.Z - GetStrikerBatsmanPos.Z)))) > stray + Covered);
 
     /// <summary>
     /// The nearest way past everybody that this ball makes no harder, for a shot that went at a fielder: degrees to turn, clockwise. Nothing when there is

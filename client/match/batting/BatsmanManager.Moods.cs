@@ -25,7 +25,9 @@ public sealed partial class BatsmanManager
     private void GoOn(Batsman batter)
     {
         var who = batter.myCharacter;
-        if (batter.IsRunning || !who.HasEnded || who.CurrentState != nameof(AnimIdForBatsman.AnticipateRunRetreatWithDownBat) || mSceneManager.mTimelineManager.Directs(who)) return;
+        if (batter.IsRunning || !who.HasEnded || who.CurrentState != nameof(AnimIdForBatsman.AnticipateRunRetreatWithDownBat)
+            || mSceneManager.mTimelineManager.Directs(who))
+            return;
         if (mSceneManager.mScoreManager.currentBallResult.IsOut()) who.Gesture(nameof(AnimIdForBatsman.NonStrikerDisappointed));
         else if (mSceneManager.mCurrentGamePlayState >= GamePlayState.eFielderThrowBallReached) mSceneManager.mTimelineManager.ShowFeeling(who, "RunMade");
         else who.PlayDirectAnimation(AnimIdForBatsman.ReadyToRun);

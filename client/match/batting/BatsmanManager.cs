@@ -143,7 +143,8 @@ public sealed partial class BatsmanManager : Component
     /// <summary>The ball is dead: they loosen up until the next one.</summary>
     public void GoOnWaiting()
     {
-        if (mStrikerBatsman?.myCharacter is { IsIdle: true } striker) mSceneManager.mTimelineManager.ShowFeeling(striker, HasGained ? "RunMade" : mSceneManager.Innings.BatterEye.IsFooled ? "Fooled" : "Beaten");
+        if (mStrikerBatsman?.myCharacter is { IsIdle: true } striker)
+            mSceneManager.mTimelineManager.ShowFeeling(striker, HasGained ? "RunMade" : mSceneManager.Innings.BatterEye.IsFooled ? "Fooled" : "Beaten");
         if (mNonStrikerBatsman?.myCharacter is { IsIdle: true } other) other.Gesture(nameof(AnimIdForBatsman.IdealStriker_v1_CharSpecific_Avg));
     }
 
@@ -158,7 +159,8 @@ public sealed partial class BatsmanManager : Component
     /// <summary>The bowler comes: whoever still loosens up gets ready.</summary>
     public void TakeGuard()
     {
-        if (Striker.CurrentState.StartsWith("IdealStriker", StringComparison.Ordinal) || GestureEntry.PassesTime(Striker.CurrentState)) Striker.PlayDirectAnimation(AnimIdForBatsman.BatTappingGround);
+        if (Striker.CurrentState.StartsWith("IdealStriker", StringComparison.Ordinal) || GestureEntry.PassesTime(Striker.CurrentState))
+            Striker.PlayDirectAnimation(AnimIdForBatsman.BatTappingGround);
     }
 
     private Character Striker => mStrikerBatsman!.myCharacter;
@@ -180,7 +182,8 @@ public sealed partial class BatsmanManager : Component
         });
         if (direction == 0) return;
         var isStep = Math.Abs(direction) == 2;
-        mSceneManager.Sounds?.PlayBeside((isStep ? GamePlayPhysicsSounds.BatsmanFootstepForward : GamePlayPhysicsSounds.BatsmanFootstepSide).NameOf(), mSceneManager.IsBatting ? 1 : 0.2f);
+        mSceneManager.Sounds?.PlayBeside((isStep ? GamePlayPhysicsSounds.BatsmanFootstepForward : GamePlayPhysicsSounds.BatsmanFootstepSide).NameOf(),
+            mSceneManager.IsBatting ? 1 : 0.2f);
         if (isStep && mSceneManager.IsOutdoor) Particles.Burst("Dust", GetStrikerBatsmanPosRoot with { Y = 0.05f });
     }
 

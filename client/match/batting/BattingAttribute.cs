@@ -9,7 +9,8 @@ public sealed class BattingAttribute
     {
         mCurrentCharUpgradeLevel = Math.Max(1, level);
         if (AttributeLevelValueHolder.SkillsOf(legend, level) is not { } skills || AttributeLevelValueHolder.Batting(skills.Timing) is not { } timing) return;
-        var (power, technique, scope) = (AttributeLevelValueHolder.Batting(skills.Power)!, AttributeLevelValueHolder.Batting(skills.Technique)!, AttributeLevelValueHolder.Batting(skills.BattingScope)!);
+        var (power, technique, scope) = (AttributeLevelValueHolder.Batting(skills.Power)!, AttributeLevelValueHolder.Batting(skills.Technique)!,
+            AttributeLevelValueHolder.Batting(skills.BattingScope)!);
         mPower = power.Power;
         (mConeSize, mConeSizeLengthPercentage) = (technique.ConeSize, technique.ConeSizeLengthPercentage);
         mBattingScopeForcePercentage = (scope.BattingScopeMinPercentage, scope.BattingScopeMaxPercentage);

@@ -12,10 +12,13 @@ namespace Quorvale;
 /// <param name="IndoorForce">For each zone, percent kept along the ground and in the air.</param>
 /// <param name="LobIndoors">Speed up of a lofted stroke without any power between walls.</param>
 /// <param name="Penalties">Which directions a ball at some height and side makes hard.</param>
-public sealed record BattingShotDataHolder(Vector3 RangeForSwipe, Vector3 RangeInFirstTour, Vector3 RangeInLaterTours, float SnapLimit, float EdgeReach, float[] SignaturePower,
-    Dictionary<ShotAlignmentType, EdgesOfStroke> Edges, Vector2 Nick, Vector2[] IndoorForce, float LobIndoors, PenaltyData[] Penalties, StrokeEntry[] Strokes) : ICheckedTable
+public sealed record BattingShotDataHolder(Vector3 RangeForSwipe, Vector3 RangeInFirstTour, Vector3 RangeInLaterTours, float SnapLimit,
+    float EdgeReach, float[] SignaturePower,
+    Dictionary<ShotAlignmentType, EdgesOfStroke> Edges, Vector2 Nick, Vector2[] IndoorForce, float LobIndoors,
+    PenaltyData[] Penalties, StrokeEntry[] Strokes) : ICheckedTable
 {
-    public string? Fault => IndoorForce.Length != 8 ? "IndoorForce needs one entry for each of the eight zones." : SignaturePower.Length != 4 ? "SignaturePower needs one entry for each of the four steps."
+    public string? Fault => IndoorForce.Length != 8 ? "IndoorForce needs one entry for each of the eight zones." : SignaturePower.Length != 4
+        ? "SignaturePower needs one entry for each of the four steps."
         : Edges.Count != 2 ? "Edges needs an entry for each way to swing." : Missing();
 
     private string? Missing()

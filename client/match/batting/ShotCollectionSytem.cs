@@ -88,7 +88,8 @@ public sealed class ShotCollectionSytem
     {
         if (mShotAnimId == ShotAnimId.eNone) return null;
         var index = mBattingShotDataList.FindIndex(stroke => stroke.mShotAnimId == mShotAnimId);
-        return index < 0 ? null : new ShotDataV21(index, signatures.Values.Any(own => own.Contains(index)) ? ShotAnimationType.SignatureShot : ShotAnimationType.AllShots);
+        return index < 0 ? null
+            : new ShotDataV21(index, signatures.Values.Any(own => own.Contains(index)) ? ShotAnimationType.SignatureShot : ShotAnimationType.AllShots);
     }
 
     /// <summary>Percent of its force that a stroke keeps within walls.</summary>

@@ -40,7 +40,8 @@ public sealed class AbilitySense(PhysicsSceneManager match) : MatchPart(match)
         if (BallsLeft <= LastChance) return 1;
         var (batting, wickets) = (Fixture.scoreboard.Judge.Batting, mScoreManager.totalWickets);
         // Who bats first has nothing to chase; the computer knows what it goes for all the same.
-        var needed = (IsBowling && !Innings.HasTarget ? mBattingAIController.TargetRunForAI - batting.mTotalScore : Innings.mRequiredRunToWin) / (float)BallsLeft;
+        var needed = (IsBowling && !Innings.HasTarget ? mBattingAIController.TargetRunForAI - batting.mTotalScore
+            : Innings.mRequiredRunToWin) / (float)BallsLeft;
         return AbilityEntry.All[ability].Suits switch
         {
             AbilityMoment.Haste => Math.Clamp((needed - 1) / 2, 0.1f, 1),

@@ -28,5 +28,6 @@ public enum ScriptedLine { OutSideOffWide, OutSideOff, OffStick, MiddleStick, Le
 /// <summary>A delivery that was thought out beforehand.</summary>
 /// <param name="Speed">Share of the bowler's speed in percent, from and to.</param>
 /// <param name="Turn">Share of his turn, from and to; positive away from a right-hander.</param>
-public sealed record AutomatedBowlingData(ScriptedLength Length, ScriptedLine Line, Vector2 Speed, Vector2 Turn = default, BowlerSide Side = BowlerSide.eOverTheWicket,
+public sealed record AutomatedBowlingData(ScriptedLength Length, ScriptedLine Line, Vector2 Speed, Vector2 Turn = default,
+    BowlerSide Side = BowlerSide.eOverTheWicket,
     int Field = 0, bool IsNoBall = false);

@@ -3,7 +3,9 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-/// <summary>What a batter makes of a ball: it can be better than he is, loose, foreseen, or a surprise, or not what it seemed; or an ability shows it to him.</summary>
+/// <summary>
+/// What a batter makes of a ball: it can be better than he is, loose, foreseen, or a surprise, or not what it seemed; or an ability shows it to him.
+/// </summary>
 public enum BallOpinion { Usual, Foreseen, Fooled, Unsettled, TooGood, Loose, Deceived, Shown }
 
 /// <summary>
@@ -28,12 +30,15 @@ public sealed class BatterEye(PhysicsSceneManager match) : MatchPart(match)
     public BallOpinion Opinion { get; private set; }
 
     /// <summary>He has played at another ball than the one that came, and has nothing for it: everybody sees that.</summary>
-    public bool IsFooled => Opinion is BallOpinion.Fooled or BallOpinion.Deceived && !IsHitInTime && Runs.totalCountThroughRunning == 0 && mScoreManager.currentBallResult is BallResult.eNone or BallResult.eRun0;
+    public bool IsFooled => Opinion is BallOpinion.Fooled or BallOpinion.Deceived && !IsHitInTime && Runs.totalCountThroughRunning == 0
+        && mScoreManager.currentBallResult is BallResult.eNone or BallResult.eRun0;
 
     /// <summary>Whoever has just read that he was hit in time won't believe that the ball was too good.</summary>
     public bool IsHitInTime => Shot.CurrentBatsmanOutput.IsHit() && StrokeTiming.currentHitTiming.Word() is "PERFECT" or "GOOD";
 
-    /// <summary>After a boundary or a wicket comes a film: what there is to learn from the ball is read when the next one is prepared, even by another bowler.</summary>
+    /// <summary>
+    /// After a boundary or a wicket comes a film: what there is to learn from the ball is read when the next one is prepared, even by another bowler.
+    /// </summary>
     public (bool IsPraise, string Words)? Hindsight { get; set; }
 
     /// <summary>The ball is more than he can deal with, also where he wanted nothing from it.</summary>
@@ -57,7 +62,10 @@ public sealed class BatterEye(PhysicsSceneManager match) : MatchPart(match)
 
     private BatterEyeTable Table => Tables.Get<BattingBotTable>("batting-bot").Eye;
 
-    /// <summary>How much good balls impress it. The weak sides of somebody's first matches would make nothing at all against a bowler who knows what he does, and he would never be in danger.</summary>
+    /// <summary>
+    /// How much good balls impress it. The weak sides of somebody's first matches would make nothing at all against a bowler who knows what
+    /// he does, and he would never be in danger.
+    /// </summary>
     private float Awe => Fixture.FirstMatches == null ? 1 : 0.55f;
 
     /// <summary>Looks at a ball before it plays it, and thinks again about what it wanted from it.</summary>
@@ -65,7 +73,8 @@ public sealed class BatterEye(PhysicsSceneManager match) : MatchPart(match)
     {
         this.level = level;
         Weigh(ball);
-        var now = new Seen(CurrentBowler.GetMyCharacterId, ball.pitchPointerPosz, ball.pitchPointerPosx, ball.finalSpeedValue, ball.finalSpinValue, ball.finalSwingValue);
+        var now = new Seen(CurrentBowler.GetMyCharacterId, ball.pitchPointerPosz, ball.pitchPointerPosx, ball.finalSpeedValue,
+            ball.finalSpinValue, ball.finalSwingValue);
         if (balls.Count > 0 && balls[0].Who != now.Who) Forget();
         Opinion = Expected() is not { } expected ? BallOpinion.Usual
             : IsLike(now, expected.Ball) ? Draw(Table.Reads[level] + 20 * expected.Surety) ? BallOpinion.Foreseen : BallOpinion.Usual
@@ -73,14 +82,16 @@ public sealed class BatterEye(PhysicsSceneManager match) : MatchPart(match)
         var familiar = 1 + balls.Count(each => IsLike(now, each));
         Remember(now);
         // Who gets something else with every ball never finds his feet.
-        if (Opinion == BallOpinion.Usual && different >= Table.BallsToRead && Draw(Table.Fooled[level] * Table.Unsettles * Awe)) Opinion = BallOpinion.Unsettled;
+        if (Opinion == BallOpinion.Usual && different >= Table.BallsToRead && Draw(Table.Fooled[level] * Table.Unsettles * Awe))
+            Opinion = BallOpinion.Unsettled;
         var view = AtWork.View;
         if (view.DotKnowsWay || view.Arrow) Opinion = BallOpinion.Shown;
         else if (view.Deceives && Draw(Table.Fooled[level])) Opinion = BallOpinion.Deceived;
         if (Opinion == BallOpinion.Usual)
         {
             // The best ball frightens him less when he has just seen it.
-            if (Draw(Danger > 0 ? Danger * Table.Respect * Awe / familiar : -Danger * Table.Respect)) Opinion = Danger > 0 ? BallOpinion.TooGood : BallOpinion.Loose;
+            if (Draw(Danger > 0 ? Danger * Table.Respect * Awe / familiar : -Danger * Table.Respect))
+                Opinion = Danger > 0 ? BallOpinion.TooGood : BallOpinion.Loose;
         }
         var then = Opinion switch
         {
@@ -105,7 +116,8 @@ public sealed class BatterEye(PhysicsSceneManager match) : MatchPart(match)
     }
 
     /// <summary>Where it waits for the next ball, when this bowler has let it see a pattern.</summary>
-    public Vector3? ExpectedPlace => balls.Count > 0 && balls[0].Who == CurrentBowler.GetMyCharacterId && Expected() is { Ball: var ball } ? new(ball.Line, 0, ball.Length) : null;
+    public Vector3? ExpectedPlace => balls.Count > 0 && balls[0].Who == CurrentBowler.GetMyCharacterId && Expected() is { Ball: var ball }
+        ? new(ball.Line, 0, ball.Length) : null;
 
     /// <summary>A ball that pitches there is another one, whatever its pace and turn are.</summary>
     public bool IsElsewhere(Vector3 place) => ExpectedPlace is { } waits && MathF.Abs(place.Z - waits.Z) > OtherLength;
@@ -178,9 +190,13 @@ public sealed class BatterEye(PhysicsSceneManager match) : MatchPart(match)
         && MathF.Abs(a.Pace - b.Pace) < 0.003f && MathF.Abs(a.Turn - b.Turn) < 0.05f && MathF.Abs(a.Swing - b.Swing) < 0.12f;
 
     /// <summary>So different that one has to begin anew with the feet.</summary>
-    private static bool IsOther(Seen a, Seen b) => MathF.Abs(a.Length - b.Length) > OtherLength || MathF.Abs(a.Pace - b.Pace) > 0.005f || MathF.Abs(a.Turn - b.Turn) > 0.09f || MathF.Abs(a.Swing - b.Swing) > 0.3f;
+    private static bool IsOther(Seen a, Seen b) => MathF.Abs(a.Length - b.Length) > OtherLength || MathF.Abs(a.Pace - b.Pace) > 0.005f
+        || MathF.Abs(a.Turn - b.Turn) > 0.09f || MathF.Abs(a.Swing - b.Swing) > 0.3f;
 
-    /// <summary>What speaks for the ball and against it: its length, line, pace and movement, that it is a special one, and how late one sees it. Weighed before it is bowled, for it changes its pace where it pitches.</summary>
+    /// <summary>
+    /// What speaks for the ball and against it: its length, line, pace and movement, that it is a special one, and how late one sees it. Weighed
+    /// before it is bowled, for it changes its pace where it pitches.
+    /// </summary>
     private readonly float[] weights = new float[6];
 
     private void Weigh(MyBowlingData ball)
@@ -209,14 +225,16 @@ public sealed class BatterEye(PhysicsSceneManager match) : MatchPart(match)
     private float OfPace(MyBowlingData ball) => 0.5f * (ShareOfPace(ball) - 0.6f);
 
     /// <summary>Nobody is ready for what no arm can do: pace that comes from the ball, the pitch or an ability.</summary>
-    private static float OfHelp(BowlerStrength arm, BowlerStrength now) => now.AddedSpeed / 100 + 2 * (arm.Fastest / now.Fastest - 1) + 0.9f * (now.Skid - arm.Skid);
+    private static float OfHelp(BowlerStrength arm, BowlerStrength now) =>
+        now.AddedSpeed / 100 + 2 * (arm.Fastest / now.Fastest - 1) + 0.9f * (now.Skid - arm.Skid);
 
     /// <summary>What it weighs that the red ball is seen a metre later than usual.</summary>
     private const float OfMetre = 0.15f;
 
     /// <summary>From 0 for his slowest ball to 1 for his fastest.</summary>
     private float ShareOfPace(MyBowlingData ball) =>
-        Delivery.BallMovement is { MinSpeedFinalValue: var slow, MaxSpeedFinalValue: var fast } && slow > fast ? (slow - ball.finalSpeedValue) / (slow - fast) : 0.6f;
+        Delivery.BallMovement is { MinSpeedFinalValue: var slow, MaxSpeedFinalValue: var fast } && slow > fast
+        ? (slow - ball.finalSpeedValue) / (slow - fast) : 0.6f;
 
     /// <summary>In the air or off the pitch: he has to follow it.</summary>
     private float OfMovement(MyBowlingData ball) => MathF.Min(Turned + MathF.Abs(ball.finalSwingValue), 0.6f) - 0.15f;
@@ -234,7 +252,8 @@ public sealed class BatterEye(PhysicsSceneManager match) : MatchPart(match)
 
     private string Weakness => Best(1) switch
     {
-        0 => PitchLength.GetBallLength(Delivery.myBowlingData.pitchPointerPosz) == BallLengthType.shortLength ? "TOO SHORT" : "TOO FULL", 1 => "TOO WIDE", 2 => "TOO SLOW",
+        0 => PitchLength.GetBallLength(Delivery.myBowlingData.pitchPointerPosz) == BallLengthType.shortLength ? "TOO SHORT" : "TOO FULL",
+        1 => "TOO WIDE", 2 => "TOO SLOW",
         _ => CurrentBowler.GetMyBowllingClass.IsSpinBowlingClass() ? "NO TURN" : "NO SWING, NO CUT",
     };
 
@@ -251,7 +270,8 @@ public sealed class BatterEye(PhysicsSceneManager match) : MatchPart(match)
     {
         AIBattingOutComes.eFour or AIBattingOutComes.eSix => AIBattingOutComes.eSix,
         // He has waited for it, and the better he is, the less mercy there is.
-        _ when Opinion is BallOpinion.Foreseen or BallOpinion.Shown => Opinion == BallOpinion.Foreseen && Draw(Table.Reads[level]) ? AIBattingOutComes.eSix : AIBattingOutComes.eFour,
+        _ when Opinion is BallOpinion.Foreseen or BallOpinion.Shown => Opinion == BallOpinion.Foreseen && Draw(Table.Reads[level])
+            ? AIBattingOutComes.eSix : AIBattingOutComes.eFour,
         AIBattingOutComes.eOut => AIBattingOutComes.eZero, AIBattingOutComes.eZero => AIBattingOutComes.eSingle, _ => AIBattingOutComes.eFour,
     };
 
@@ -269,6 +289,7 @@ public sealed class BatterEye(PhysicsSceneManager match) : MatchPart(match)
 /// <param name="Fooled">Percent of other balls that surprise it then.</param>
 /// <param name="Unsettles">Share of these where no ball was like the one before.</param>
 /// <param name="Respect">Percent of the best and of the worst balls that it plays as they deserve.</param>
-/// <param name="Beaten">For each difficulty, percent of the balls too good for it that its bat misses or only nicks, when it gets nothing from them anyway.</param>
+/// <param name="Beaten">For each difficulty, percent of the balls too good for it that its bat misses or only nicks, when
+/// it gets nothing from them anyway.</param>
 /// <param name="Falls">For each difficulty, percent of the balls too good for it that get its wicket; twice as many when it wanted a boundary.</param>
 public sealed record BatterEyeTable(int BallsToRead, float[] Reads, float[] Fooled, float Unsettles, float Respect, float[] Beaten, float[] Falls);

@@ -30,12 +30,14 @@ public sealed partial class BattingAIController
     public void UpdateDataForAIBatsman(MyBowlingData myBowlingData, out bool missTheBall)
     {
         missTheBall = false;
-        if (!mSceneManager.IsTutorial && mSceneManager.Innings.BatterEye.Judge(myBowlingData, mAIBallResult, Math.Clamp(mBotDifficultyLevel, 0, 5)) is var judged && !isNervous)
+        if (!mSceneManager.IsTutorial
+            && mSceneManager.Innings.BatterEye.Judge(myBowlingData, mAIBallResult, Math.Clamp(mBotDifficultyLevel, 0, 5)) is var judged && !isNervous)
             mAIBallResult = judged == AIBattingOutComes.eOut && isCollapsing && Chance.Float() > CareInCollapse ? AIBattingOutComes.eZero : judged;
         var mustLift = CheckAndUpdateAIBallResultInSpecificCase();
         mustLift &= !KeepVictoryHis();
         // Who needs runs that badly swings at everything that he sees, whether it suits him or not.
-        var isWild = mustHit && !isNervous && mAIBallResult == AIBattingOutComes.eZero && !mSceneManager.IsTutorial && !mSceneManager.Innings.BatterEye.IsDeceived;
+        var isWild = mustHit && !isNervous && mAIBallResult == AIBattingOutComes.eZero && !mSceneManager.IsTutorial
+            && !mSceneManager.Innings.BatterEye.IsDeceived;
         if (isWild) mAIBallResult = AIBattingOutComes.eFour;
         if (mAIBallResult is not (AIBattingOutComes.eZero or AIBattingOutComes.eOut))
         {
@@ -63,7 +65,8 @@ public sealed partial class BattingAIController
         if (Nicks)
         {
             // He pushes at it with a straight bat.
-            (mFinalAngleForAIBatsman, mFinalForcePercentageForAIBatsman, mFinalLoftValueForAIBatsman) = (Angles.Wrap(Chance.Float(-12, 12)), Chance.Float(40, 70), 0);
+            (mFinalAngleForAIBatsman, mFinalForcePercentageForAIBatsman, mFinalLoftValueForAIBatsman) =
+                (Angles.Wrap(Chance.Float(-12, 12)), Chance.Float(40, 70), 0);
             return;
         }
         if (gaps.Count == 0) return;
@@ -86,19 +89,27 @@ public sealed partial class BattingAIController
         // What the field does not give it does not ask for: four instead of six, and two where the ball would only be caught.
         if (runs == 6 && stroke.Spare < 0) (runs, stroke) = (4, Find(lifts));
         // Where nothing gets through along the ground, there may be room above it.
-        if (runs == 4 && !mustLift && !isCollapsing && stroke.Spare < 0 && CanLift && Find(!stroke.IsLifted) is var other && other.Spare > stroke.Spare) stroke = other;
+        if (runs == 4 && !mustLift && !isCollapsing && stroke.Spare < 0 && CanLift && Find(!stroke.IsLifted) is var other && other.Spare > stroke.Spare)
+            stroke = other;
         if (runs == 4 && !mustLift && stroke.IsLifted && stroke.Spare < 0) (runs, stroke) = (2, Find(false));
         LoftedShot = stroke.IsLifted;
         // In a fog nobody sees where the field stands: now and then it finds a man instead of a gap, right in the middle.
         var isLost = !mSceneManager.AtWork.View.Map && Chance.Int(100) < table.LostInFog;
-        var stray = isLost ? 0 : mSceneManager.mBatsmanManager.GetStrikerTechniqueAngle * table.Strays[Math.Clamp(mBotDifficultyLevel, 0, table.Strays.Length - 1)];
+        var stray = isLost ? 0
+            : mSceneManager.mBatsmanManager.GetStrikerTechniqueAngle * table.Strays[Math.Clamp(mBotDifficultyLevel, 0, table.Strays.Length - 1)];
         mFinalAngleForAIBatsman = NotBehindKeeper(Angles.Wrap((isLost ? AngleOfNextMan(stroke.Angle) : stroke.Angle) + Chance.Float(-stray, stray)));
         (mFinalForcePercentageForAIBatsman, mFinalLoftValueForAIBatsman) = (stroke.Force, stroke.IsLifted ? 1 : 0);
 
         StrokeInMind Find(bool isLifted)
         {
             // Whoever runs like the wind has no need to hit it hard.
-            var range = wish.Runs == BotRuns.AtOnce ? Force.Single : runs switch { 1 => Force.Single, 2 => Force.Double, 6 => Force.Six, _ => isLifted ? Force.FourLofted : Force.FourGrounded };
+            var range = wish.Runs == BotRuns.AtOnce ? Force.Single : runs switch
+            {
+                1 => Force.Single,
+                2 => Force.Double,
+                6 => Force.Six,
+                _ => isLifted ? Force.FourLofted : Force.FourGrounded,
+            };
             var (least, most) = Within(range);
             if (runs >= 4) (least, most) = (WithExtraPower(least), WithExtraPower(most));
             return sense!.Find(runs, (least, most), isLifted, GoesToPositiveX, blur);
@@ -132,7 +143,8 @@ public sealed partial class BattingAIController
     private const float WithinReach = 0.7f;
 
     /// <summary>Turn, pace or a surprise was too much for him.</summary>
-    private bool IsBeaten => !mSceneManager.IsTutorial && MathF.Abs(mSceneManager.Trajectory.GetPredictedBallHitPos().X) < WithinReach && mSceneManager.Innings.BatterEye.Beats();
+    private bool IsBeaten => !mSceneManager.IsTutorial && MathF.Abs(mSceneManager.Trajectory.GetPredictedBallHitPos().X) < WithinReach
+        && mSceneManager.Innings.BatterEye.Beats();
 
     /// <summary>The ball finds the edge of his bat, and the keeper waits behind it.</summary>
     public bool Nicks => mAIBallResult == AIBattingOutComes.eOut && mAIOutThroung == AIOutThrough.eCatchOutWk;
@@ -165,7 +177,8 @@ public sealed partial class BattingAIController
     {
         int[] order = GoesToPositiveX ? [1, 2, 4, 3] : [3, 2, 4, 1];
         foreach (var side in order)
-            if (gaps.Exists(gap => gap.GetAnglePickPriorityNo == side)) return gaps.Where(gap => gap.GetAnglePickPriorityNo == side).MaxBy(static gap => gap.To - gap.From);
+            if (gaps.Exists(gap => gap.GetAnglePickPriorityNo == side))
+                return gaps.Where(gap => gap.GetAnglePickPriorityNo == side).MaxBy(static gap => gap.To - gap.From);
         return gaps[0];
     }
 

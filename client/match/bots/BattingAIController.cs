@@ -31,7 +31,10 @@ public sealed partial class BattingAIController : Component
     private readonly BattingAIProbability[] ways = new BattingAIProbability[5];
     private BotPlan wish;
 
-    /// <summary>It is so far behind, or between walls wants so much, that a ball without a swing is a ball lost. Against a newcomer it swings sooner: four runs in two overs would bore him.</summary>
+    /// <summary>
+    /// It is so far behind, or between walls wants so much, that a ball without a swing is a ball lost. Against a newcomer it swings
+    /// sooner: four runs in two overs would bore him.
+    /// </summary>
     private bool mustHit;
 
     /// <summary>What the backend says of opponents; without one the table's own numbers.</summary>
@@ -82,17 +85,20 @@ public sealed partial class BattingAIController : Component
     {
         var (quick, wickets) = (DataContainer.Instance.battingBotDataHolder?.BotConfigQuickMatch, mSceneManager.mScoreManager.totalWickets);
         if (RequiredRate.IsQuickFinish(quick, mBotDifficultyLevel, TargetRunForAI))
-            return RequiredRate.Finish(quick!, TargetRunForAI, score, balls) ?? RequiredRate.GetExpectedRunWithProbebilityLogic(RequiredRate.ChunkOf(quick!, TargetRunForAI, score, wickets), Chance.Int(100));
+            return RequiredRate.Finish(quick!, TargetRunForAI, score, balls)
+                ?? RequiredRate.GetExpectedRunWithProbebilityLogic(RequiredRate.ChunkOf(quick!, TargetRunForAI, score, wickets), Chance.Int(100));
         if (!RequiredRate.IsInForce(Config)) return null;
         var overs = mSceneManager.Fixture.mOverLimit;
         var band = RequiredRate.BandOf(Config, RequiredRate.Of(TargetRunForAI, score, balls, overs));
-        return balls == 6 * overs - 1 && !mIsLocalBotMatch ? RequiredRate.LastBall(band) : RequiredRate.GetExpectedRunWithProbebilityLogic(Chances(Config, band), Chance.Int(100));
+        return balls == 6 * overs - 1 && !mIsLocalBotMatch ? RequiredRate.LastBall(band)
+            : RequiredRate.GetExpectedRunWithProbebilityLogic(Chances(Config, band), Chance.Int(100));
     }
 
     /// <summary>It thinks the rest of its innings through.</summary>
     private void ByPlan(int aTotalValidDeliverdBall, int aCurrentScore)
     {
-        var (balls, wickets) = (6 * mSceneManager.Fixture.mOverLimit - aTotalValidDeliverdBall, Judge.WicketsOfInnings - mSceneManager.mScoreManager.totalWickets);
+        var (balls, wickets) = (6 * mSceneManager.Fixture.mOverLimit - aTotalValidDeliverdBall,
+            Judge.WicketsOfInnings - mSceneManager.mScoreManager.totalWickets);
         var isChase = mSceneManager.Innings.HasTarget;
         var goal = isChase ? mSceneManager.Fixture.scoreboard.mMyScoreHolder.mTotalScore + 1 : TargetRunForAI;
         var needed = goal - aCurrentScore;
@@ -102,22 +108,33 @@ public sealed partial class BattingAIController : Component
         for (var way = 0; way < ways.Length; way++) ways[way] = Chances(Config, way);
         var chosen = plan.Choose(ways, needed, balls, wickets);
         // A weak side is now too hasty, now too careful.
-        if (Chance.Int(100) < table.Unwise[Math.Clamp(mBotDifficultyLevel, 0, table.Unwise.Length - 1)]) chosen = Math.Clamp(chosen + (Chance.Int(2) == 0 ? 1 : -1), 0, ways.Length - 1);
+        if (Chance.Int(100) < table.Unwise[Math.Clamp(mBotDifficultyLevel, 0, table.Unwise.Length - 1)])
+            chosen = Math.Clamp(chosen + (Chance.Int(2) == 0 ? 1 : -1), 0, ways.Length - 1);
         // As far as it was meant to come it bats freely; from there to the goal its nerves fail it more and more.
-        var (from, to) = isChase ? (MathF.Max(TargetRunForAI, MathF.Min(goal * (mSceneManager.IsOutdoor ? InSight : InSightOfWalls), goal - TwoHits)), (float)goal) : (TargetRunForAI, TargetRunForAI * 1.5f);
+        var (from, to) = isChase
+            ? (MathF.Max(TargetRunForAI, MathF.Min(goal * (mSceneManager.IsOutdoor ? InSight : InSightOfWalls), goal - TwoHits)), (float)goal)
+            : (TargetRunForAI, TargetRunForAI * 1.5f);
         var strain = Math.Clamp((aCurrentScore - from + 2) / Math.Max(to - from, 1), 0, 1);
-        // One that is not up to it breaks down sooner or later: some of these matches are close, others are not. A newcomer's opponents hold out longest: his last over is to matter.
+        // One that is not up to it breaks down sooner or later: some of these matches are close, others are not. A newcomer's opponents hold
+        // out longest: his last over is to matter.
         if (isChase && TargetRunForAI < goal && !mIsLocalBotMatch) strain = MathF.Min(MathF.Sqrt(strain) / mSceneManager.ComputersGoal.Grit, 1);
         // Nobody is nervous who has balls enough for it.
         if (isChase) strain *= Math.Clamp((float)needed / balls / HardPace, 0, 1) * (needed <= LastSteps ? Composure : 1);
         if (!mSceneManager.IsOutdoor) strain *= NervesBetweenWalls;
         isNervous = Chance.Int(100) < strain * table.Nerves[Math.Clamp(mBotDifficultyLevel, 0, table.Nerves.Length - 1)];
-        isCollapsing = aTotalValidDeliverdBall < (Judge.WicketsOfInnings - wickets) * (mSceneManager.Fixture.FirstMatches == null ? BallsForEachWicket : BallsForNewcomer);
+        isCollapsing = aTotalValidDeliverdBall
+            < (Judge.WicketsOfInnings - wickets) * (mSceneManager.Fixture.FirstMatches == null ? BallsForEachWicket : BallsForNewcomer);
         mAIBallResult = Draw(ways[chosen]);
         // The last ball must bring what is needed, or it is for nothing: then whoever loses his nerve swings at it blindly.
         if (isChase && balls == 1 && isNervous) mAIBallResult = AIBattingOutComes.eOut;
         else if (isChase && balls == 1 && mAIBallResult != AIBattingOutComes.eOut)
-            mAIBallResult = needed switch { <= 1 => AIBattingOutComes.eSingle, 2 => AIBattingOutComes.eDouble, <= 4 => AIBattingOutComes.eFour, _ => AIBattingOutComes.eSix };
+            mAIBallResult = needed switch
+            {
+                <= 1 => AIBattingOutComes.eSingle,
+                2 => AIBattingOutComes.eDouble,
+                <= 4 => AIBattingOutComes.eFour,
+                _ => AIBattingOutComes.eSix,
+            };
     }
 
     /// <summary>
@@ -126,7 +143,9 @@ public sealed partial class BattingAIController : Component
     /// </summary>
     private const float InSight = 0.5f, InSightOfWalls = 0.4f, TwoHits = 7;
 
-    /// <summary>So near to the goal anybody pulls himself together, by so much: else most chases would die a single run short, and nobody would believe it.</summary>
+    /// <summary>
+    /// So near to the goal anybody pulls himself together, by so much: else most chases would die a single run short, and nobody would believe it.
+    /// </summary>
     private const float LastSteps = 4, Composure = 0.25f;
 
     /// <summary>Runs a ball that make a side that chases as nervous as it can be.</summary>
@@ -138,10 +157,14 @@ public sealed partial class BattingAIController : Component
         if (band > 3)
         {
             var (hasty, more) = (Chances(from, 3), table.Reckless);
-            return new BattingAIProbability { Out = hasty.Out + more[0], ZeroRun = hasty.ZeroRun + more[1], Single = hasty.Single + more[2], Four = hasty.Four + more[3], Six = 100 };
+            return new BattingAIProbability
+            {
+                Out = hasty.Out + more[0], ZeroRun = hasty.ZeroRun + more[1], Single = hasty.Single + more[2], Four = hasty.Four + more[3], Six = 100,
+            };
         }
         // The first wicket of a weak side is easy to get.
-        var isEasyPrey = mSceneManager.mScoreManager.totalWickets == 0 && (mSceneManager.Trajectory.mIsBallWillHitOnWicket || mSceneManager.Innings.ballCounter > 3) && mBotDifficultyLevel is 1 or 2;
+        var isEasyPrey = mSceneManager.mScoreManager.totalWickets == 0
+            && (mSceneManager.Trajectory.mIsBallWillHitOnWicket || mSceneManager.Innings.ballCounter > 3) && mBotDifficultyLevel is 1 or 2;
         return (isEasyPrey, mIsLocalBotMatch, band) switch
         {
             (true, _, 0) => from.EasyVeryLowRequiredRunRate,
@@ -168,12 +191,17 @@ public sealed partial class BattingAIController : Component
     /// <summary>Whoever has just come in looks at a ball first: so much is left of the danger that he gets out at once.</summary>
     private const float CareOfNewcomer = 0.35f;
 
-    /// <summary>A side that loses more than one wicket in so many balls pulls itself together: it keeps the ball down, and gets out that much more seldom. Against a newcomer it does so sooner: a side that is all out for nothing is no match.</summary>
+    /// <summary>
+    /// A side that loses more than one wicket in so many balls pulls itself together: it keeps the ball down, and gets out that much more seldom.
+    /// Against a newcomer it does so sooner: a side that is all out for nothing is no match.
+    /// </summary>
     private const int BallsForEachWicket = 4, BallsForNewcomer = 5;
     private const float CareInCollapse = 0.1f;
     private bool isCollapsing;
 
-    /// <summary>Where each board gives the field a second chance at a catch, fewer risks are taken, and nobody is as nervous: one hit changes everything.</summary>
+    /// <summary>
+    /// Where each board gives the field a second chance at a catch, fewer risks are taken, and nobody is as nervous: one hit changes everything.
+    /// </summary>
     private const float CareBetweenWalls = 0.5f, NervesBetweenWalls = 0.6f;
 
     private int wicketsSeen;
@@ -209,7 +237,8 @@ public sealed partial class BattingAIController : Component
         {
             // A big hit that falls short is still worth a run.
             if (mAIBallResult is >= AIBattingOutComes.eSingle and <= AIBattingOutComes.eSix) Run(RunIfSafe());
-            else if (mAIBallResult == AIBattingOutComes.eOut && mAIOutThroung != AIOutThrough.eStumpOut) Run(RunIfSafe(mAIOutThroung == AIOutThrough.eRunOut ? TooBold : 0));
+            else if (mAIBallResult == AIBattingOutComes.eOut && mAIOutThroung != AIOutThrough.eStumpOut)
+                Run(RunIfSafe(mAIOutThroung == AIOutThrough.eRunOut ? TooBold : 0));
         }
         else if (aRunningBwWicketCount == 1 && mAIBallResult == AIBattingOutComes.eDouble && isLoose) RunAfter(0);
         // Who stands at the other end and sees the ball still far out runs again; beginners are glad to be home.
@@ -261,17 +290,22 @@ public sealed partial class BattingAIController : Component
 /// <param name="Forces">Without a backend: least and most force for one, two, four, lifted four, six, and a catch near, farther and far out.</param>
 /// <param name="Eye">How well it reads a bowler.</param>
 /// <param name="Waits">For each difficulty from 0, how far it keeps an ability for the right moment: 0 goes by whim, 1 by the match alone.</param>
-public sealed record BattingBotTable(Vector2[] Timing, float Caution, float Misjudges, float[] Blur, float[] Strays, int[] Unwise, int[] Nerves, float[] RunsForMore, float MustHitFrom, float[] Reckless, float SwingBeatLimit, float SpinBeatLimit, BatterEyeTable Eye, float[] Waits, float LostInFog,
+public sealed record BattingBotTable(Vector2[] Timing, float Caution, float Misjudges, float[] Blur, float[] Strays, int[] Unwise, int[] Nerves,
+    float[] RunsForMore, float MustHitFrom, float[] Reckless, float SwingBeatLimit, float SpinBeatLimit, BatterEyeTable Eye, float[] Waits, float LostInFog,
     float[][] Bands, Dictionary<string, Vector2> Forces) : ICheckedTable
 {
-    public string? Fault => Timing.Length == 0 || Waits.Length == 0 || Blur.Length < 6 || Strays.Length == 0 || Unwise.Length == 0 || Nerves.Length == 0 || RunsForMore.Length == 0 ? "Timing, Waits, Blur, Strays, Unwise, Nerves or RunsForMore is too short." : Reckless.Length != 4 ? "Reckless needs four entries." : Eye.Reads.Length < 6 || Eye.Fooled.Length < 6 || Eye.Beaten.Length < 6 || Eye.Falls.Length < 6 ? "Eye needs six entries for each, one for a difficulty."
+    public string? Fault => Timing.Length == 0 || Waits.Length == 0 || Blur.Length < 6 || Strays.Length == 0 || Unwise.Length == 0 || Nerves.Length == 0
+        || RunsForMore.Length == 0 ? "Timing, Waits, Blur, Strays, Unwise, Nerves or RunsForMore is too short." : Reckless.Length != 4
+        ? "Reckless needs four entries." : Eye.Reads.Length < 6 || Eye.Fooled.Length < 6 || Eye.Beaten.Length < 6 || Eye.Falls.Length < 6
+        ? "Eye needs six entries for each, one for a difficulty."
         : Bands.Length != 4 || Bands.Any(static band => band.Length != 4) ? "Bands needs four entries of four." : null;
 
     public BattingAIData WithoutBackend => field ??= Build();
 
     private BattingAIData Build()
     {
-        var chances = Bands.Select(static band => new BattingAIProbability { Out = band[0], ZeroRun = band[1], Single = band[2], Four = band[3], Six = 100 }).ToArray();
+        var chances = Bands.Select(static band => new BattingAIProbability { Out = band[0], ZeroRun = band[1], Single = band[2], Four = band[3], Six = 100 })
+            .ToArray();
         var force = new BattingAIForce
         {
             Single = Range("single"), Double = Range("double"), FourGrounded = Range("four"), FourLofted = Range("liftedFour"), Six = Range("six"),
@@ -281,9 +315,12 @@ public sealed record BattingBotTable(Vector2[] Timing, float Caution, float Misj
         return new BattingAIData
         {
             VeryLowRequiredRunRateRange = 0.7f, DefenciveRequiredRunRateRange = 1.3f, BalanceRequiredRunRateRange = 2.2f, AggressiveRequiredRunRateRange = -1,
-            LocalVeryLowRequiredRunRate = chances[0], LocalDefenciveRequiredRunRate = chances[1], LocalBalanceRequiredRunRate = chances[2], LocalAggressiveRequiredRunRate = chances[3],
-            EasyVeryLowRequiredRunRate = chances[0], EasyDefenciveRequiredRunRate = chances[1], EasyBalanceRequiredRunRate = chances[2], EasyAggressiveRequiredRunRate = chances[3],
-            OnlineVeryLowRequiredRunRate = chances[0], OnlineDefenciveRequiredRunRate = chances[1], OnlineBalanceRequiredRunRate = chances[2], OnlineAggressiveRequiredRunRate = chances[3],
+            LocalVeryLowRequiredRunRate = chances[0], LocalDefenciveRequiredRunRate = chances[1], LocalBalanceRequiredRunRate = chances[2],
+            LocalAggressiveRequiredRunRate = chances[3],
+            EasyVeryLowRequiredRunRate = chances[0], EasyDefenciveRequiredRunRate = chances[1], EasyBalanceRequiredRunRate = chances[2],
+            EasyAggressiveRequiredRunRate = chances[3],
+            OnlineVeryLowRequiredRunRate = chances[0], OnlineDefenciveRequiredRunRate = chances[1], OnlineBalanceRequiredRunRate = chances[2],
+            OnlineAggressiveRequiredRunRate = chances[3],
             LocalForceData = force, OnlineForceData = force,
         };
     }

@@ -40,7 +40,8 @@ public sealed class BotSystem(PhysicsSceneManager match)
         delivery.finalSpeedValue = match.Delivery.GetFinalBowlingSpeedForBot(Within(plan.Speed));
         delivery.finalSpinValue = Within(plan.Turn) * MathF.Abs(match.Delivery.BallMovement.SpinDominant);
         (delivery.isNoBall, delivery.bowlerSide, delivery.fieldPresetIndex) = (plan.IsNoBall, (int)plan.Side, plan.Field);
-        (delivery.pitchPointerPosx, delivery.pitchPointerPosz) = match.Marker.KeepAllowed(match.AtWork.Bowler.Line * FromPitch ?? Across(plan.Line), Within(Lengths[(int)plan.Length]));
+        (delivery.pitchPointerPosx, delivery.pitchPointerPosz) =
+            match.Marker.KeepAllowed(match.AtWork.Bowler.Line * FromPitch ?? Across(plan.Line), Within(Lengths[(int)plan.Length]));
         return delivery;
     }
 

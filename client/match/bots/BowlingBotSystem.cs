@@ -34,7 +34,8 @@ public sealed class BowlingBotSystem : Component
 {
     private const int Groups = 6, MostVariationBallsInOver = 2, EventDifficulty = 4, BallsToExpect = 2;
 
-    private readonly int[] grpWaitage = new int[Groups], grpWaitage_SequenceIndex = new int[Groups], speedIndexHolder = new int[Groups], spinIndexHolder = new int[Groups];
+    private readonly int[] grpWaitage = new int[Groups], grpWaitage_SequenceIndex = new int[Groups],
+        speedIndexHolder = new int[Groups], spinIndexHolder = new int[Groups];
     private BowlingBotTable table = null!;
     private BowlingDifficulty mCurrentBowlingDifficulty;
     private LineLengthGroup mCurrentGroup;
@@ -60,7 +61,12 @@ public sealed class BowlingBotSystem : Component
 
     /// <summary>What he has heard that the player does not like, when he bowls it now.</summary>
     public string? Heard => mIsVariationBall || table.Scouts[(int)mCurrentBowlingDifficulty] == 0 || scout.Against(mCurrentGroup) < Known ? null
-        : mCurrentGroup switch { <= LineLengthGroup.eGroup_Yorker_Off => "YORKERS", <= LineLengthGroup.eGroup_GoodLength_Off => "GOOD LENGTHS", _ => "SHORT BALLS" };
+        : mCurrentGroup switch
+        {
+            <= LineLengthGroup.eGroup_Yorker_Off => "YORKERS",
+            <= LineLengthGroup.eGroup_GoodLength_Off => "GOOD LENGTHS",
+            _ => "SHORT BALLS",
+        };
 
     public PhysicsSceneManager mSceneManager { get; set; } = null!;
 
@@ -80,7 +86,8 @@ public sealed class BowlingBotSystem : Component
         UpdateBowlingDifficultyLevel(isEvent ? EventDifficulty : mSceneManager.Fixture.BotDifficulty);
         for (var i = 0; i < Groups; i++)
         {
-            grpWaitage[i] = Math.Clamp(table.Weights[(int)mCurrentBowlingDifficulty][i] + (int)(table.Scouts[(int)mCurrentBowlingDifficulty] * Chance.Float(0, 2) * scout.Against((LineLengthGroup)i)), 0, 100);
+            grpWaitage[i] = Math.Clamp(table.Weights[(int)mCurrentBowlingDifficulty][i]
+                + (int)(table.Scouts[(int)mCurrentBowlingDifficulty] * Chance.Float(0, 2) * scout.Against((LineLengthGroup)i)), 0, 100);
             (grpWaitage_SequenceIndex[i], speedIndexHolder[i], spinIndexHolder[i]) = (-1, Chance.Int(5), Chance.Int(5));
             // Players compete for places there, again and again: nobody shall know the first balls by heart.
             if (isEvent) (grpWaitage[i], grpWaitage_SequenceIndex[i]) = (Chance.Int(40, 81), Chance.Int(table.Groups[i].Length) - 1);
@@ -171,7 +178,8 @@ public sealed class BowlingBotSystem : Component
     {
         get
         {
-            var (level, needs) = (mSceneManager.mFielderManager.mTeamData.GetCurrentLvlAfterCap(Bowler.GetMyCharacterId), DataContainer.Instance.balancingValueHolder);
+            var (level, needs) = (mSceneManager.mFielderManager.mTeamData.GetCurrentLvlAfterCap(Bowler.GetMyCharacterId),
+                DataContainer.Instance.balancingValueHolder);
             return level >= needs.Character_VariationBall_Level_Variation_6 ? 4 : level >= needs.Character_VariationBall_Level_Variation_3 ? 2 : 0;
         }
     }
@@ -184,7 +192,8 @@ public sealed class BowlingBotSystem : Component
         var (field, plan) = (mSceneManager.mFielderManager, table.Fields[(int)mCurrentBowlingLengthVariation / 4]);
         var isDeep = lifts >= 0.5f && Chance.Int(100) < table.DeepField[(int)mCurrentBowlingDifficulty];
         var isOwn = !isDeep && Chance.Int(0, 101) <= table.OwnField[(int)mCurrentBowlingDifficulty] && mSceneManager.AtWork.Field.OwnField;
-        var usual = isDeep ? Array.IndexOf(field.Presets, field.Presets.MaxBy(static preset => preset.Places.Average(static place => place.Length()))) : plan.Usual[(int)mCurrentBowlingDifficulty];
+        var usual = isDeep ? Array.IndexOf(field.Presets, field.Presets.MaxBy(static preset => preset.Places.Average(static place => place.Length())))
+            : plan.Usual[(int)mCurrentBowlingDifficulty];
         mSceneManager.Innings.Captain.SetField(usual, table.LearnsField[(int)mCurrentBowlingDifficulty],
             isOwn ? AsTrained((mSceneManager.IsOutdoor ? plan.Outdoor : plan.Indoor)[(int)mCurrentBowlingLengthVariation % 4 < 2 ? 0 : 1]) : null);
     }
@@ -198,7 +207,8 @@ public sealed class BowlingBotSystem : Component
         {
             var wanted = points[taken[i]];
             if (locked.Contains(taken[i]))
-                taken[i] = Enumerable.Range(0, points.Length).Where(point => !locked.Contains(point) && !taken.Contains(point)).MinBy(point => Vector2.Distance(points[point], wanted));
+                taken[i] = Enumerable.Range(0, points.Length).Where(point => !locked.Contains(point) && !taken.Contains(point))
+                    .MinBy(point => Vector2.Distance(points[point], wanted));
         }
         return taken;
     }
@@ -224,8 +234,10 @@ public sealed class BowlingBotSystem : Component
             (BowlingClass.eQuickSpinners, false) => (LineLengthGroup.eGroup_GoodLength_Off, BowlingLengthVariation.eGoodOutSideOff),
             _ => (LineLengthGroup.eGroup_ShortLength_Off, BowlingLengthVariation.eShortOffStump),
         };
-        mCurrentBowlingSpinVariation = Bowler.GetMyBowllingClass is BowlingClass.eFastPacers or BowlingClass.eMysteryTurners ? BowlingSpinVariation.eLowSpin : BowlingSpinVariation.eHighSpin;
-        mCurrentBowlingSpeedVariation = Bowler.GetMyBowllingClass == BowlingClass.eMysteryTurners && TurnsToLeg ? BowlingSpeedVariation.eMidSpeed : BowlingSpeedVariation.eHighSpeed;
+        mCurrentBowlingSpinVariation = Bowler.GetMyBowllingClass is BowlingClass.eFastPacers or BowlingClass.eMysteryTurners
+            ? BowlingSpinVariation.eLowSpin : BowlingSpinVariation.eHighSpin;
+        mCurrentBowlingSpeedVariation = Bowler.GetMyBowllingClass == BowlingClass.eMysteryTurners && TurnsToLeg
+            ? BowlingSpeedVariation.eMidSpeed : BowlingSpeedVariation.eHighSpeed;
     }
 
     private void ChooseDelivery()
@@ -233,19 +245,23 @@ public sealed class BowlingBotSystem : Component
         var possible = Enumerable.Range(0, Groups).Where(i => !IsIgnoreAnyGroup((LineLengthGroup)i)).ToArray();
         var chosen = BestOf(possible);
         // Whoever has seen two balls of a length waits for the third.
-        if (alike >= BallsToExpect && IsSameLength(chosen, (int)mCurrentGroup) && Chance.Int(100) < table.Surprises[(int)mCurrentBowlingDifficulty]) chosen = BestOf([.. possible.Where(i => !IsSameLength(i, chosen))]);
+        if (alike >= BallsToExpect && IsSameLength(chosen, (int)mCurrentGroup) && Chance.Int(100) < table.Surprises[(int)mCurrentBowlingDifficulty])
+            chosen = BestOf([.. possible.Where(i => !IsSameLength(i, chosen))]);
         alike = IsSameLength(chosen, (int)mCurrentGroup) ? alike + 1 : 1;
         mCurrentGroup = (LineLengthGroup)chosen;
 
         var lengths = table.Groups[chosen];
         grpWaitage_SequenceIndex[chosen] = (grpWaitage_SequenceIndex[chosen] + 1) % lengths.Length;
-        if (lengths[grpWaitage_SequenceIndex[chosen]] == mLastBowlingLengthVariation) grpWaitage_SequenceIndex[chosen] = (grpWaitage_SequenceIndex[chosen] + 1) % lengths.Length;
+        if (lengths[grpWaitage_SequenceIndex[chosen]] == mLastBowlingLengthVariation)
+            grpWaitage_SequenceIndex[chosen] = (grpWaitage_SequenceIndex[chosen] + 1) % lengths.Length;
         mCurrentBowlingLengthVariation = mLastBowlingLengthVariation = lengths[grpWaitage_SequenceIndex[chosen]];
 
         // The first opponents spare a newcomer; once he wins they bowl as everywhere.
         var isBeginner = mSceneManager.Fixture is { CurrentTourIndex: 0, BotDifficulty: <= 1 };
-        mCurrentBowlingSpinVariation = isBeginner ? BowlingSpinVariation.eLowSpin : (BowlingSpinVariation)table.SpinCycles[(int)mCurrentBowlingDifficulty][chosen][spinIndexHolder[chosen]];
-        mCurrentBowlingSpeedVariation = (BowlingSpeedVariation)table.SpeedCycles[isBeginner ? 3 : (int)mCurrentBowlingDifficulty][chosen][speedIndexHolder[chosen]];
+        mCurrentBowlingSpinVariation = isBeginner ? BowlingSpinVariation.eLowSpin
+            : (BowlingSpinVariation)table.SpinCycles[(int)mCurrentBowlingDifficulty][chosen][spinIndexHolder[chosen]];
+        mCurrentBowlingSpeedVariation =
+            (BowlingSpeedVariation)table.SpeedCycles[isBeginner ? 3 : (int)mCurrentBowlingDifficulty][chosen][speedIndexHolder[chosen]];
         spinIndexHolder[chosen] = (spinIndexHolder[chosen] + 1) % 5;
         speedIndexHolder[chosen] = (speedIndexHolder[chosen] + 1) % 5;
     }
@@ -263,7 +279,8 @@ public sealed class BowlingBotSystem : Component
 
     /// <summary>Spinners have no yorker, and beginners are spared the worst.</summary>
     private bool IsIgnoreAnyGroup(LineLengthGroup each) => mCurrentBowlingDifficulty == BowlingDifficulty.eEasy
-        ? each == LineLengthGroup.eGroup_Yorker_Mid || (each >= LineLengthGroup.eGroup_ShortLength_Mid && mSceneManager.Fixture.CurrentTourIndex == 0 && RemoteConfigService.Instance.RemoteConfigData.MatchState)
+        ? each == LineLengthGroup.eGroup_Yorker_Mid || (each >= LineLengthGroup.eGroup_ShortLength_Mid && mSceneManager.Fixture.CurrentTourIndex == 0
+            && RemoteConfigService.Instance.RemoteConfigData.MatchState)
         : each <= LineLengthGroup.eGroup_Yorker_Off && Bowler.GetMyBowllingClass.IsSpinBowlingClass();
 
     private BowlerSide GetBowlerSideBasedOnDifficulty() => (mCurrentBowlingDifficulty, Bowler.GetMyBowllingStyle) switch
@@ -312,13 +329,17 @@ public sealed class BowlingBotSystem : Component
 /// <param name="DeepField">How often its men go out to the rope when balls are lifted, in percent.</param>
 /// <param name="LearnsField">How often its captain sends a man to where he was hit, in percent.</param>
 /// <param name="Fields">For each length.</param>
-public sealed record BowlingBotTable(float[] Lengths, float[] Lines, BowlingLengthVariation[][] Groups, int[][] Weights, int[][][] SpinCycles, int[][][] SpeedCycles,
-    Vector2[] Spin, Vector2[] Speed, int[] NoBall, int[] Variation, float[] Scouts, int[] Surprises, int[] OwnField, int[] DeepField, int[] LearnsField, FieldForLength[] Fields) : ICheckedTable
+public sealed record BowlingBotTable(float[] Lengths, float[] Lines, BowlingLengthVariation[][] Groups, int[][] Weights,
+    int[][][] SpinCycles, int[][][] SpeedCycles,
+    Vector2[] Spin, Vector2[] Speed, int[] NoBall, int[] Variation, float[] Scouts, int[] Surprises, int[] OwnField, int[] DeepField,
+    int[] LearnsField, FieldForLength[] Fields) : ICheckedTable
 {
     public string? Fault => Lengths.Length != 5 || Lines.Length != 4 ? "There are five Lengths and four Lines."
-        : Fields.Length != 5 || Fields.Any(static plan => plan.Usual.Length != 3 || plan.Outdoor.Length != 2 || plan.Indoor.Length != 2) ? "Fields needs five plans, each with three Usual, two Outdoor and two Indoor."
+        : Fields.Length != 5 || Fields.Any(static plan => plan.Usual.Length != 3 || plan.Outdoor.Length != 2 || plan.Indoor.Length != 2)
+        ? "Fields needs five plans, each with three Usual, two Outdoor and two Indoor."
         : Groups.Length != 6 || Groups.Any(static group => group.Length < 2) ? "Each of the six Groups needs two deliveries or more."
-        : SpinCycles.Length != 3 || SpeedCycles.Length != 4 || SpinCycles.Concat(SpeedCycles).Any(static cycle => cycle.Length != 6 || cycle.Any(static row => row.Length != 5))
+        : SpinCycles.Length != 3 || SpeedCycles.Length != 4 || SpinCycles.Concat(SpeedCycles)
+        .Any(static cycle => cycle.Length != 6 || cycle.Any(static row => row.Length != 5))
             ? "Cycles need six rows of five." : null;
 }
 

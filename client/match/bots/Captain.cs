@@ -11,7 +11,9 @@ public sealed class Captain(PhysicsSceneManager match) : MatchPart(match)
 {
     private const int Memory = 4;
 
-    /// <summary>So many degrees to either side a man covers on the rope, or closer in; and so many metres around him he is of use where a ball comes down.</summary>
+    /// <summary>
+    /// So many degrees to either side a man covers on the rope, or closer in; and so many metres around him he is of use where a ball comes down.
+    /// </summary>
     private const float Covers = 16, CoversNear = 9, Catches = 24;
 
     /// <summary>Metres from the middle on the smallest ground: who stands farther out guards the rope; and the rope itself.</summary>
@@ -32,7 +34,8 @@ public sealed class Captain(PhysicsSceneManager match) : MatchPart(match)
         if (runs < 4) return;
         var side = StrikerIsLefty ? -1 : 1;
         // A six is caught just inside the rope, or not at all.
-        Vector2? under = down is { } at ? new Vector2(at.X * side, at.Z) * MathF.Min(Rope / Fixture.GetCurrentStadiumSizeUnit, (Rope - 4) / MathF.Max(new Vector2(at.X, at.Z).Length(), 1)) : null;
+        Vector2? under = down is { } at ? new Vector2(at.X * side, at.Z) * MathF.Min(Rope / Fixture.GetCurrentStadiumSizeUnit,
+            (Rope - 4) / MathF.Max(new Vector2(at.X, at.Z).Length(), 1)) : null;
         hits.Insert(0, new Hit(float.RadiansToDegrees(MathF.Atan2(way.X * side, way.Z)), IsOutdoor ? under : null));
         if (hits.Count > Memory) hits.RemoveAt(Memory);
     }
@@ -45,7 +48,9 @@ public sealed class Captain(PhysicsSceneManager match) : MatchPart(match)
     {
         var (field, all) = (mFielderManager, mFielderManager.TotalFieldPoints);
         var before = field.CurrentPreset;
-        if (hits.Count > 0 && Chance.Int(100) < learns && Answer(own == null ? field.Presets[Math.Min(usual, field.Presets.Length - 1)].Places : [.. own.Select(point => all[point])]) is { } better) (usual, own) = better;
+        if (hits.Count > 0 && Chance.Int(100) < learns
+            && Answer(own == null ? field.Presets[Math.Min(usual, field.Presets.Length - 1)].Places : [.. own.Select(point => all[point])]) is { } better)
+            (usual, own) = better;
         field.IsCustomFieldPresetClicked = own != null;
         if (own != null)
         {
@@ -55,7 +60,9 @@ public sealed class Captain(PhysicsSceneManager match) : MatchPart(match)
         mGamePlayUIController.mMinimapController.SetNewFieldPreset(usual, !field.CurrentPreset.Places.AsSpan().SequenceEqual(before.Places), false);
     }
 
-    /// <summary>The field that guards best where he was hit: one of the usual ones, or points of the ground. Nothing when the one that he has in mind will do.</summary>
+    /// <summary>
+    /// The field that guards best where he was hit: one of the usual ones, or points of the ground. Nothing when the one that he has in mind will do.
+    /// </summary>
     private (int Usual, int[]? Points)? Answer(IReadOnlyList<Vector2> inMind)
     {
         const float noticeable = 0.1f;
@@ -106,6 +113,7 @@ public sealed class Captain(PhysicsSceneManager match) : MatchPart(match)
     private static float Off(Vector2 place, Hit hit)
     {
         if (hit.Down is { } down) return Vector2.Distance(place, down) / Catches;
-        return MathF.Abs(Angles.Between(hit.Way, float.RadiansToDegrees(MathF.Atan2(place.X, place.Y - Delivery.BatZ)))) / (place.Length() > Deep ? Covers : CoversNear);
+        return MathF.Abs(Angles.Between(hit.Way, float.RadiansToDegrees(MathF.Atan2(place.X, place.Y - Delivery.BatZ))))
+            / (place.Length() > Deep ? Covers : CoversNear);
     }
 }

@@ -25,13 +25,15 @@ public sealed class ComputersGoal(PhysicsSceneManager match) : MatchPart(match)
     /// <summary>The player's over is done.</summary>
     public void CheckForChangeInBowlingDifficulty() =>
         mIsChosseHardBowlingBotForSecondOver = RemoteConfigService.Instance.RemoteConfigData.NewBotBehaviourLogicOn
-            && Fixture.mCurrentMatchType is MatchType.eLocalBotMatchIndoor or MatchType.eLocalBotMatchOutdoor_PlayerBatFirst && mScoreManager.totalScore > EasyOverRuns;
+            && Fixture.mCurrentMatchType is MatchType.eLocalBotMatchIndoor or MatchType.eLocalBotMatchOutdoor_PlayerBatFirst
+            && mScoreManager.totalScore > EasyOverRuns;
 
     /// <summary>Runs that the computer goes for in this innings.</summary>
     public int TargetOfBot()
     {
         if (Fixture.mFirstInningOver) return chase ??= SecondBattingTargetForBot(Fixture.scoreboard.mMyScoreHolder.mTotalScore);
-        return Fixture.IsLocalBotMatch ? Tables.Get<AutomatedBowlingCn>("bot-matches").GetBotMatchCondition(Fixture.mCurrentMatchType).IstBattingTarget : IsOutdoor ? Fixture.BotTarget : (int)(Fixture.BotTarget * BetweenWalls);
+        return Fixture.IsLocalBotMatch ? Tables.Get<AutomatedBowlingCn>("bot-matches").GetBotMatchCondition(Fixture.mCurrentMatchType).IstBattingTarget
+            : IsOutdoor ? Fixture.BotTarget : (int)(Fixture.BotTarget * BetweenWalls);
     }
 
     private int SecondBattingTargetForBot(int userTotalScore)
@@ -39,7 +41,8 @@ public sealed class ComputersGoal(PhysicsSceneManager match) : MatchPart(match)
         if (Fixture.mBotWillWin is not { } willWin) return userTotalScore + 1;
         var table = Tables.Get<AutomatedBowlingCn>("bot-matches");
         var score = Math.Max(userTotalScore, table.GetBotMatchCondition(Fixture.mCurrentMatchType).MinSecondBattingTarget);
-        if (Fixture.BotDifficulty is >= 1 and <= 3 && Fixture.CurrentTourIndex < table.MostChased.Length && score > table.MostChased[Fixture.CurrentTourIndex]) willWin = false;
+        if (Fixture.BotDifficulty is >= 1 and <= 3 && Fixture.CurrentTourIndex < table.MostChased.Length && score > table.MostChased[Fixture.CurrentTourIndex])
+            willWin = false;
         int Share(int percent) => score * percent / 100;
         var (least, most) = (willWin, Fixture.IsLocalBotMatch) switch
         {

@@ -25,9 +25,11 @@ public sealed class FirstVictory(PhysicsSceneManager match) : MatchPart(match)
     public void Await(int balls, int made) => (this.balls, this.made) = (balls, made);
 
     /// <summary>Wickets are always his. Only what was to be a catch may fly over everybody, and that must not win the match.</summary>
-    private bool Endangers(AIBattingOutComes wanted) => wanted == AIBattingOutComes.eOut ? Goal - made <= 6 && !Trajectory.mIsBallWillHitOnWicket : Worth(wanted) > Allowed;
+    private bool Endangers(AIBattingOutComes wanted) =>
+        wanted == AIBattingOutComes.eOut ? Goal - made <= 6 && !Trajectory.mIsBallWillHitOnWicket : Worth(wanted) > Allowed;
 
-    private int Allowed => Math.Min(Goal - Least - (int)((1 - ComputersGoal.Grit) * More), Goal * (balls + 1) / (Judge.BallsOfOver * Fixture.mOverLimit) + Ahead) - made;
+    private int Allowed =>
+        Math.Min(Goal - Least - (int)((1 - ComputersGoal.Grit) * More), Goal * (balls + 1) / (Judge.BallsOfOver * Fixture.mOverLimit) + Ahead) - made;
 
     /// <summary>What it goes for in place of more than it may have; nothing where it may.</summary>
     public AIBattingOutComes? InsteadOf(AIBattingOutComes wanted) => !IsPromised || !Endangers(wanted) ? null

@@ -15,7 +15,8 @@ public static class RequiredRate
 
     /// <summary>Tables rest that would end after fewer than no balls.</summary>
     public static bool IsQuickFinish(BotConfigQuickMatch? tables, int difficulty, int target) =>
-        difficulty is >= 1 and <= HardestOfQuickFinish && target <= MostOfQuickFinish && tables != null && For(tables, target) is { MaxBallToReachTarget: >= 0 };
+        difficulty is >= 1 and <= HardestOfQuickFinish && target <= MostOfQuickFinish && tables != null
+        && For(tables, target) is { MaxBallToReachTarget: >= 0 };
 
     /// <summary>Runs a ball. The first over of two goes for half of them.</summary>
     public static float Of(int target, int score, int balls, int overs) => overs == 2 && balls < BallsOfOver
@@ -27,11 +28,18 @@ public static class RequiredRate
         rate < tables.VeryLowRequiredRunRateRange ? 0 : rate < tables.DefenciveRequiredRunRateRange ? 1 : rate < tables.BalanceRequiredRunRateRange ? 2 : 3;
 
     /// <summary>What the last ball of an innings must bring, by the band.</summary>
-    public static AIBattingOutComes LastBall(int band) => band switch { 0 => AIBattingOutComes.eZero, 1 => AIBattingOutComes.eSingle, 2 => AIBattingOutComes.eFour, _ => AIBattingOutComes.eSix };
+    public static AIBattingOutComes LastBall(int band) => band switch
+    {
+        0 => AIBattingOutComes.eZero,
+        1 => AIBattingOutComes.eSingle,
+        2 => AIBattingOutComes.eFour,
+        _ => AIBattingOutComes.eSix,
+    };
 
     /// <param name="draw">From 0 to 99. The bounds are added up.</param>
     public static AIBattingOutComes GetExpectedRunWithProbebilityLogic(BattingAIProbability chances, int draw) =>
-        draw < chances.Out ? AIBattingOutComes.eOut : draw < chances.ZeroRun ? AIBattingOutComes.eZero : draw < chances.Single ? AIBattingOutComes.eSingle : draw < chances.Four ? AIBattingOutComes.eFour : AIBattingOutComes.eSix;
+        draw < chances.Out ? AIBattingOutComes.eOut : draw < chances.ZeroRun ? AIBattingOutComes.eZero : draw < chances.Single
+        ? AIBattingOutComes.eSingle : draw < chances.Four ? AIBattingOutComes.eFour : AIBattingOutComes.eSix;
 
     /// <summary>Where it is known without a draw: whoever has arrived gets out, and whoever is late hits what he needs.</summary>
     public static AIBattingOutComes? Finish(BotConfigQuickMatch tables, int target, int score, int balls) =>
@@ -43,9 +51,15 @@ public static class RequiredRate
     public static BattingAIProbability ChunkOf(BotConfigQuickMatch tables, int target, int score, int wickets)
     {
         var all = For(tables, target);
-        var chunk = score <= target * all.ChunkLimits.First / 100 ? all.FirstChunk : score <= target * all.ChunkLimits.Second / 100 ? all.SecondChunk : all.FinalChunk;
+        var chunk = score <= target * all.ChunkLimits.First / 100 ? all.FirstChunk
+            : score <= target * all.ChunkLimits.Second / 100 ? all.SecondChunk : all.FinalChunk;
         return (wickets < 2 ? chunk.LowWicket : chunk.HighWicket).Outcomes;
     }
 
-    private static TargetConfig For(BotConfigQuickMatch tables, int target) => target switch { <= Low => tables.LowTargetConfig, <= Middle => tables.MidTargetConfig, _ => tables.HighTargetConfig };
+    private static TargetConfig For(BotConfigQuickMatch tables, int target) => target switch
+    {
+        <= Low => tables.LowTargetConfig,
+        <= Middle => tables.MidTargetConfig,
+        _ => tables.HighTargetConfig,
+    };
 }

@@ -86,7 +86,8 @@ public sealed class StrokeSense(PhysicsSceneManager match) : MatchPart(match)
             var fate = Follow(idea.Angle, idea.Zone, idea.Force, isLifted, out var added);
             var spare = fate.IsCaught ? -4 : fate.Runs >= runs ? fate.Late : runs >= 4 ? fate.Home - SecondsFor(3) - 3 + fate.Runs : fate.Home - needs;
             var worth = WorthOf(idea, spare, fate.IsCaught ? 0 : added);
-            if (worth > most || worth == most && idea.Number < number) (best, most, number) = (new StrokeInMind(idea.Angle, idea.Force, isLifted, spare), worth, idea.Number);
+            if (worth > most || worth == most && idea.Number < number)
+                (best, most, number) = (new StrokeInMind(idea.Angle, idea.Force, isLifted, spare), worth, idea.Number);
         }
         return best;
     }
@@ -99,7 +100,8 @@ public sealed class StrokeSense(PhysicsSceneManager match) : MatchPart(match)
         public float AtBest { get; set; }
     }
 
-    private static readonly Comparison<Idea> MostPromisingFirst = static (one, other) => other.AtBest.CompareTo(one.AtBest) is var order and not 0 ? order : one.Number.CompareTo(other.Number);
+    private static readonly Comparison<Idea> MostPromisingFirst =
+        static (one, other) => other.AtBest.CompareTo(one.AtBest) is var order and not 0 ? order : one.Number.CompareTo(other.Number);
 
     private static float WorthOf(in Idea idea, float spare, int added) => MathF.Min(spare, Enough) + added * Bonus - idea.Cost + idea.Blur;
 
@@ -151,7 +153,8 @@ public sealed class StrokeSense(PhysicsSceneManager match) : MatchPart(match)
             var lies = velocity.LengthSquared() < 0.1f;
             foreach (var (place, pace) in field)
             {
-                var needs = Fielder.GetReactionTime + (hasBounced ? ToGather : ToCatch) + MathF.Max(Vector3.Distance(place, at with { Y = 0 }) * pace - Reach * pace, 0);
+                var needs = Fielder.GetReactionTime + (hasBounced ? ToGather : ToCatch)
+                    + MathF.Max(Vector3.Distance(place, at with { Y = 0 }) * pace - Reach * pace, 0);
                 late = MathF.Min(late, needs - seconds);
                 if (needs <= seconds) return new Fate(runs, !hasBounced, Home(at, seconds), beforeWall);
             }
@@ -179,7 +182,10 @@ public sealed class StrokeSense(PhysicsSceneManager match) : MatchPart(match)
         return true;
     }
 
-    /// <summary>The way that the player's own stroke would take in time, if the ball suits it and nobody stands there: to where it lies still, or to rope or wall.</summary>
+    /// <summary>
+    /// The way that the player's own stroke would take in time, if the ball suits it and nobody stands there: to
+    /// where it lies still, or to rope or wall.
+    /// </summary>
     /// <param name="force">In percent, as his controls give it.</param>
     /// <param name="way">A point for each twentieth of a second.</param>
     public void Foresee(Vector3 bat, float angle, float force, bool isLifted, List<Vector3> way)
@@ -210,7 +216,15 @@ public sealed class StrokeSense(PhysicsSceneManager match) : MatchPart(match)
         {
             var off = Vector3.Abs(at - where) * 2;
             if (direction == wall && off.Y <= size.Y && (wall < 2 ? off.Z <= size.Z : off.X <= size.X))
-                return result switch { BallResult.eRun1 => 1, BallResult.eRun2 => 2, BallResult.eRun3 => 3, BallResult.eFour => 4, BallResult.eSix => 6, _ => 0 };
+                return result switch
+                {
+                    BallResult.eRun1 => 1,
+                    BallResult.eRun2 => 2,
+                    BallResult.eRun3 => 3,
+                    BallResult.eFour => 4,
+                    BallResult.eSix => 6,
+                    _ => 0,
+                };
         }
         return 0;
     }

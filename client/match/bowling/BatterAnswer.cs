@@ -89,7 +89,8 @@ public sealed class BatterAnswer : Component
         ShowTiming(shot);
         var map = Match.mGamePlayUIController.mMinimapController;
         feedback.Favourite = Match.Striker.GetCharacterData.mBattingClass;
-        feedback.Contact = !output.IsHit() ? null : Match.Fixture.IsAgainstThisDevice ? ContactOf(aimed) : new Vector2(shot.redDotPose.x, shot.redDotPose.z) / (Scope.UsualWidth / 2);
+        feedback.Contact = !output.IsHit() ? null : Match.Fixture.IsAgainstThisDevice ? ContactOf(aimed)
+            : new Vector2(shot.redDotPose.x, shot.redDotPose.z) / (Scope.UsualWidth / 2);
         switch (output)
         {
             case <= BatsmanOutput.eAverageShot:
@@ -100,7 +101,9 @@ public sealed class BatterAnswer : Component
                 break;
             case BatsmanOutput.eOutsideEdge or BatsmanOutput.eInsideEdge: feedback.Show("EDGE", null, null, wait: Match.Shot.SecondsUntilBat); break;
             case BatsmanOutput.eOutOfScope: feedback.Show("MISS", null, null, fault: BattingClass.ePowerHitter); break;
-            case BatsmanOutput.eBatsmanTooFar or BatsmanOutput.eIncorrectBatsmanPos: feedback.Show("MISS", null, "OUT OF REACH", fault: BattingClass.ePlacementMaster); break;
+            case BatsmanOutput.eBatsmanTooFar or BatsmanOutput.eIncorrectBatsmanPos:
+                feedback.Show("MISS", null, "OUT OF REACH", fault: BattingClass.ePlacementMaster);
+                break;
             case BatsmanOutput.eEarlyMiss or BatsmanOutput.eLateMiss: feedback.Show(null, word, null, fault: BattingClass.eTimingMaster); break;
         }
         this.After(StaysFor, () =>

@@ -64,7 +64,8 @@ public sealed class Marker(PhysicsSceneManager match) : MatchPart(match)
         var (point, at) = (Trajectory.P3, camera.ToCanvas(Trajectory.P3));
         var (aside, ahead) = (camera.ToCanvas(point + Vector3.UnitX).X - at.X, camera.ToCanvas(point + Vector3.UnitZ).Y - at.Y);
         UpdateMarkerPosition(drag * new Vector2(
-            Share(horizontalRangeForTouch, mRangPitchBourderX1 - mRangPitchBourderX2, aside), Share(verticalRangeForTouch, mRangPitchBourderZ1 - mRangPitchBourderZ2, ahead)));
+            Share(horizontalRangeForTouch, mRangPitchBourderX1 - mRangPitchBourderX2, aside),
+            Share(verticalRangeForTouch, mRangPitchBourderZ1 - mRangPitchBourderZ2, ahead)));
 
         // What a drag of one unit has to count for, where a metre takes so many.
         static float Share(float range, float metres, float unitsOfMetre) => range / MathF.Max(MathF.Abs(metres * unitsOfMetre), range / MostHaste);
@@ -146,7 +147,8 @@ public sealed class Marker(PhysicsSceneManager match) : MatchPart(match)
         if (behind > 0)
         {
             var (least, most) = DataContainer.Instance.toursData.TunedBy is { } tour
-                ? (tour.BatsmanPitchMarkerLevelDiffMin, tour.BatsmanPitchMarkerLevelDiffMax) : (Rules.Delivery.MarkerSeenFrom.X, Rules.Delivery.MarkerSeenFrom.Y);
+                ? (tour.BatsmanPitchMarkerLevelDiffMin, tour.BatsmanPitchMarkerLevelDiffMax)
+                : (Rules.Delivery.MarkerSeenFrom.X, Rules.Delivery.MarkerSeenFrom.Y);
             if (BallPosition.Z > least + (behind - 1) / 13f * (most - least) + Delivery.DotSeenFrom) return;
         }
         SetPitchMarkerActiveState(true, true);

@@ -15,7 +15,8 @@ public static class PitchLength
     /// <summary>From the batter's end to the bowler's.</summary>
     public static (float From, float To) Stretch(this BallLengthType length) => length switch
     {
-        BallLengthType.yorker => (Fullest, Yorker), BallLengthType.fullLength => (Yorker, Full), BallLengthType.goodLength => (Full, Good), _ => (Good, Shortest),
+        BallLengthType.yorker => (Fullest, Yorker), BallLengthType.fullLength => (Yorker, Full), BallLengthType.goodLength => (Full, Good),
+        _ => (Good, Shortest),
     };
 
     public static string Name(this BallLengthType length) => length switch

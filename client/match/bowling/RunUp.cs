@@ -100,7 +100,8 @@ public sealed class RunUp(PhysicsSceneManager match) : MatchPart(match)
     /// <summary>The batter shows that he is ready: a computer does not let him wait.</summary>
     public void OnBatterIsReady()
     {
-        if (IsBatting && Fixture.IsAgainstThisDevice && !IsTutorial && !Match.IsHeld && mCurrentGamePlayState == GamePlayState.eBowlingControlSelection) OnBowlingControlLocked();
+        if (IsBatting && Fixture.IsAgainstThisDevice && !IsTutorial && !Match.IsHeld && mCurrentGamePlayState == GamePlayState.eBowlingControlSelection)
+            OnBowlingControlLocked();
     }
 
     public void OnBowlerControllerTimerFinish()
@@ -166,17 +167,19 @@ public sealed class RunUp(PhysicsSceneManager match) : MatchPart(match)
     }
 
     /// <summary>
-    /// Nobody waits while a computer comes from far away, nor for himself: a batter finds the bowler well on his way, and for who bowls the picture cuts to where he is in
-    /// full run, but once in an over. Whoever else runs with him needs all of the way.
+    /// Nobody waits while a computer comes from far away, nor for himself: a batter finds the bowler well on his way, and for who bowls the picture
+    /// cuts to where he is in full run, but once in an over. Whoever else runs with him needs all of the way.
     /// </summary>
-    private bool MaySkipRunUp => Fixture.IsAgainstThisDevice && !IsTutorial && !mAbilityManager.IsBowlingAbilityTriggered() && (IsBatting || Innings.ballCounter % 6 != 0);
+    private bool MaySkipRunUp => Fixture.IsAgainstThisDevice && !IsTutorial && !mAbilityManager.IsBowlingAbilityTriggered()
+        && (IsBatting || Innings.ballCounter % 6 != 0);
 
     /// <summary>So long one sees him run before he lets go.</summary>
     private const float SecondsSeen = 2.6f;
 
     /// <summary>The share of his run-up that has happened when it is first seen.</summary>
     private float PartUnseen => !MaySkipRunUp ? 0
-        : MathF.Max(CurrentBowler.ContactOf(AnimIdForBowlerAndFielder.Bowling_RunnerUp) - SecondsSeen / CurrentBowler.LengthOf(AnimIdForBowlerAndFielder.Bowling_RunnerUp), 0);
+        : MathF.Max(CurrentBowler.ContactOf(AnimIdForBowlerAndFielder.Bowling_RunnerUp)
+            - SecondsSeen / CurrentBowler.LengthOf(AnimIdForBowlerAndFielder.Bowling_RunnerUp), 0);
 
     /// <summary>So long one runs behind him before the picture goes on ahead, however late it has found him.</summary>
     private const float SecondsBehindHim = 0.7f;
@@ -185,7 +188,8 @@ public sealed class RunUp(PhysicsSceneManager match) : MatchPart(match)
     {
         var unseen = PartUnseen;
         CurrentBowler.PlayDirectAnimationWithMultipleCallback(AnimIdForBowlerAndFielder.Bowling_RunnerUp, false,
-            (MathF.Max(aNormlizedTime.X, unseen + SecondsBehindHim / CurrentBowler.LengthOf(AnimIdForBowlerAndFielder.Bowling_RunnerUp)), MatchCameras.OnStartCamFollowBowler),
+            (MathF.Max(aNormlizedTime.X, unseen + SecondsBehindHim / CurrentBowler.LengthOf(AnimIdForBowlerAndFielder.Bowling_RunnerUp)),
+                MatchCameras.OnStartCamFollowBowler),
             (aNormlizedTime.Y, () => Match.SetCurrentGamePlayState(GamePlayState.eBowlerAboutToThrowBall)),
             (aNormlizedTime.Z, OnBowlerAnimReachToThrow),
             (0.99f, OnBowlerAnimComplete));

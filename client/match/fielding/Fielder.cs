@@ -80,7 +80,8 @@ public class Fielder : Component
     }
 
     /// <summary>Who is there before the ball is still on duty, but he stands.</summary>
-    public bool MovesHisLegs => myCharacter.CurrentState is nameof(AnimIdForBowlerAndFielder.FielderRunningInPlace) or nameof(AnimIdForBowlerAndFielder.SlowRunning);
+    public bool MovesHisLegs => myCharacter.CurrentState is nameof(AnimIdForBowlerAndFielder.FielderRunningInPlace)
+        or nameof(AnimIdForBowlerAndFielder.SlowRunning);
 
     /// <summary>The object follows to where the animation has carried the player, and looks his way.</summary>
     public void ResetFielderAfterFinishAnimation()

@@ -30,7 +30,8 @@ public static class FielderCoverAreaGenerater
     private static readonly Vector3 Striker = new(0, 0, -12.1f), Bowler = new(0, 0, 18), Keeper = new(0, 0, -15);
 
     /// <summary>What each fielder covers, with bowler and keeper at the end.</summary>
-    public static List<CoverRange> UpdateFielderCoverAngleRangeList(IEnumerable<Vector3> fielders) => [.. fielders.Append(Bowler).Append(Keeper).Select(GetFielderCoverAngleRange)];
+    public static List<CoverRange> UpdateFielderCoverAngleRangeList(IEnumerable<Vector3> fielders) =>
+        [.. fielders.Append(Bowler).Append(Keeper).Select(GetFielderCoverAngleRange)];
 
     public static CoverRange GetFielderCoverAngleRange(Vector3 fielder)
     {

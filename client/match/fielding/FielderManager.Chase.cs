@@ -27,7 +27,9 @@ public sealed partial class FielderManager
             if (aBallReachTime < FrozenFor(i) || aBallPos.Y > mTotalFielders[i].myCharacter.GetMaxHeightValue + 0.5f) continue;
             feasible.Clear();
             foreach (var candidate in Candidates(i, aBallPos, aBallPosPrev, aIsBallGrounded))
-                if (candidate.Total <= aBallReachTime && (aIsBallGrounded || !ComesTooLate(aBallReachTime - candidate.Total)) && CheckAndAllowForLowerHeightPickupIssue(candidate.Attempt, aBallPos, aIsBallGrounded, aBallIndex)) feasible.Add(candidate);
+                if (candidate.Total <= aBallReachTime && (aIsBallGrounded || !ComesTooLate(aBallReachTime - candidate.Total))
+                    && CheckAndAllowForLowerHeightPickupIssue(candidate.Attempt, aBallPos, aIsBallGrounded, aBallIndex))
+                    feasible.Add(candidate);
             if (feasible.Count == 0) continue;
             var chosen = feasible[Luck(feasible.Count, Lot.Attempt, i)];
             if (best is { } known && chosen.Total >= known.Total) continue;
@@ -57,11 +59,13 @@ public sealed partial class FielderManager
         for (var i = 0; i < mTotalFielders.Count; i++)
         {
             var first = Candidates(i, aBallPos, aBallPosPrev, isGrounded: true)[0];
-            if (mSceneManager.Foresight.mIsHitBoundary) first = first with { Start = BeforeWall(aBallPos), Total = mTotalFielders[i].GetTimeToReachPos(aBallPos) };
+            if (mSceneManager.Foresight.mIsHitBoundary)
+                first = first with { Start = BeforeWall(aBallPos), Total = mTotalFielders[i].GetTimeToReachPos(aBallPos) };
             if (best is not { } known || first.Total < known.Total) best = first;
         }
         if (best is not { } taken) return;
-        // Nobody's luck decides here, least of all that of somebody who was thought of before him; but whoever dives to save a boundary stops the ball first, and picks it up after.
+        // Nobody's luck decides here, least of all that of somebody who was thought of before him; but whoever dives to save a boundary
+        // stops the ball first, and picks it up after.
         Chase.mIsMissField = taken.Attempt.IsSecondAttempt();
         Decide(taken, aBallPos, aBallIndex, MathF.Max(Fielder.GetReactionTime, FrozenFor(taken.Who)));
     }
@@ -123,12 +127,15 @@ public sealed partial class FielderManager
             // Who is there in a moment turns while he reaches for the ball.
             if (run >= SecondsToTurnRound) chaser.After(run - SecondsToTurnRound, () =>
             {
-                if (Chase.IsAllowToCollectBall() && !Chase.mGiveUpAnimPlayed && chaser.mIsFielderRunning) chaser.TurnTo(Chase.mRotationBeforeAnim.Y, SecondsToTurnRound);
+                if (Chase.IsAllowToCollectBall() && !Chase.mGiveUpAnimPlayed && chaser.mIsFielderRunning)
+                    chaser.TurnTo(Chase.mRotationBeforeAnim.Y, SecondsToTurnRound);
             });
             CheckAndStartRunOtherFielders();
         });
-        if (Chase.fielderIndex != mCurrentWKIndex && !(Chase.mIsTrajectoryForOverThrow && Chase.fielderIndex == mCurrentBowlerIndex)) WaitAndMoveKeeperNearToStumps(1, Chase.fielderIndex == mCurrentBowlerIndex ? 1 : 0.3f);
-        if (Chase.fielderIndex != mCurrentBowlerIndex && !(Chase.mIsTrajectoryForOverThrow && Chase.fielderIndex == mCurrentWKIndex)) WaitAndMoveBowlerNearToStumps(0.5f, 0.6f);
+        if (Chase.fielderIndex != mCurrentWKIndex && !(Chase.mIsTrajectoryForOverThrow && Chase.fielderIndex == mCurrentBowlerIndex))
+            WaitAndMoveKeeperNearToStumps(1, Chase.fielderIndex == mCurrentBowlerIndex ? 1 : 0.3f);
+        if (Chase.fielderIndex != mCurrentBowlerIndex && !(Chase.mIsTrajectoryForOverThrow && Chase.fielderIndex == mCurrentWKIndex))
+            WaitAndMoveBowlerNearToStumps(0.5f, 0.6f);
     }
 
     /// <summary>Who has time to spare sets off at once and jogs. He is there at the same moment as if he had waited and sprinted.</summary>
@@ -136,7 +143,8 @@ public sealed partial class FielderManager
     {
         const float slowest = 3.2f;
         var (all, way) = (Chase.fielderWaitTime + Chase.fielderRunningTime, Vector3.Distance(chaser.Position, Chase.fielderBallIntersectPoint));
-        var run = Math.Clamp(all - MathF.Max(Fielder.GetReactionTime, FrozenFor(Chase.fielderIndex)), Chase.fielderRunningTime, MathF.Max(Chase.fielderRunningTime, way / slowest));
+        var run = Math.Clamp(all - MathF.Max(Fielder.GetReactionTime, FrozenFor(Chase.fielderIndex)), Chase.fielderRunningTime,
+            MathF.Max(Chase.fielderRunningTime, way / slowest));
         return (all - run, run);
     }
 
@@ -154,7 +162,8 @@ public sealed partial class FielderManager
             var hand = Vector3.Transform(fielder.myCharacter.GetFieldPointPos(attempt, mirror), Angles.FromEuler(new Vector3(0, yaw, 0)));
             var start = (ball - hand) with { Y = 0 };
             var running = fielder.GetTimeToReachPos(start);
-            possible.Add(new Candidate(who, attempt, mirror, from, start, yaw, running, running + Fielder.GetReactionTime + GetBallAttachActualTime(fielder, attempt)));
+            possible.Add(new Candidate(who, attempt, mirror, from, start, yaw, running,
+                running + Fielder.GetReactionTime + GetBallAttachActualTime(fielder, attempt)));
         }
         return possible;
     }
@@ -200,7 +209,8 @@ public sealed partial class FielderManager
 
     /// <summary>Nobody bends for a lofted ball while it still jumps up before him.</summary>
     private bool CheckAndAllowForLowerHeightPickupIssue(AnimIdForBowlerAndFielder attempt, Vector3 ball, bool isGrounded, int index) =>
-        !mSceneManager.ShotForce.IsloftedShot || !attempt.IsLowPickUp() || (isGrounded && index - Chase.mFirstBallGroundIndex >= (IsBallNearToBoundary(ball, -10) ? 1 : 3));
+        !mSceneManager.ShotForce.IsloftedShot || !attempt.IsLowPickUp()
+        || (isGrounded && index - Chase.mFirstBallGroundIndex >= (IsBallNearToBoundary(ball, -10) ? 1 : 3));
 
     private void Decide(Candidate taken, Vector3 point, int ballIndex, float wait)
     {
@@ -237,7 +247,8 @@ public sealed partial class FielderManager
         foreach (var atStriker in (ReadOnlySpan<bool>)[true, false])
         {
             var place = Throw.GetWKNearToStumpPos(atStriker) with { Y = end.Y };
-            if (Vector3.Distance(end, place) < room && Vector3.Distance(start, place) > room) end = place + Vector3.Normalize((start - place) with { Y = 0 }) * room;
+            if (Vector3.Distance(end, place) < room && Vector3.Distance(start, place) > room)
+                end = place + Vector3.Normalize((start - place) with { Y = 0 }) * room;
         }
         return end;
     }
@@ -287,7 +298,8 @@ public sealed partial class FielderManager
         Chase.UpdateBallTrajectoryAfterAnimStart(Chase.fielderBallConnectBallIndex, seconds, hand);
         chaser.myCharacter.PlayDirectAnimation(Chase.mFieldingAnimType, MathF.Min(contact, 0.99f), OnAttachAnimFinish, Chase.mIsFieldMirror);
         chaser.myCharacter.Hurry(GetBallAttachActualTime(chaser, Chase.mFieldingAnimType) / seconds);
-        if (Chase.mFieldingAnimType.IsDivingCatch() || Chase.mFieldingAnimType.IsBoundarySave()) PlayVfxFielderDiveGrass(chaser, GetBallAttachActualTime(chaser, Chase.mFieldingAnimType));
+        if (Chase.mFieldingAnimType.IsDivingCatch() || Chase.mFieldingAnimType.IsBoundarySave())
+            PlayVfxFielderDiveGrass(chaser, GetBallAttachActualTime(chaser, Chase.mFieldingAnimType));
         Chase.OnFielderReachedToBall();
     }
 

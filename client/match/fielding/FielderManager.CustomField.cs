@@ -68,7 +68,10 @@ public sealed partial class FielderManager
         if (points.Count > mCustomFieldPointIndex.Length) additionalPoints = [.. points.Skip(mCustomFieldPointIndex.Length)];
     }
 
-    /// <summary>More men than usual stand where the side has put them; without its own field on free points, where they save the others most of their way to the ball. Nobody has to train for that.</summary>
+    /// <summary>
+    /// More men than usual stand where the side has put them; without its own field on free points, where they save the others most of their way
+    /// to the ball. Nobody has to train for that.
+    /// </summary>
     private void PlaceAdditional()
     {
         const float FarBehind = -20;
@@ -82,7 +85,8 @@ public sealed partial class FielderManager
             additionalPoints = new int[additional.Count];
             for (var i = 0; i < additional.Count; i++)
             {
-                additionalPoints[i] = Enumerable.Range(0, all.Length).MinBy(point => balls.Sum(ball => ball.Length() * MathF.Min(Vector2.Distance(ball, all[point]), taken.Min(man => Vector2.Distance(ball, man)))));
+                additionalPoints[i] = Enumerable.Range(0, all.Length).MinBy(point =>
+                    balls.Sum(ball => ball.Length() * MathF.Min(Vector2.Distance(ball, all[point]), taken.Min(man => Vector2.Distance(ball, man)))));
                 taken.Add(all[additionalPoints[i]]);
             }
         }

@@ -103,7 +103,8 @@ public sealed partial class FielderManager
 
     /// <summary>The match goes on while he still cheers: there is a film to come.</summary>
     private void OnWKStumpingAnimFinish() => GetCurrentWK.Play(mSceneManager.mScoreManager.currentBallResult == BallResult.eStumpedOut
-        ? WkAfterStumpingReaction : Chance.Int(2) == 0 ? WkAfterStumpingReactionForNotOut1 : WkAfterStumpingReactionForNotOut2, mSceneManager.Umpire.OnWKStumpingAnimFinish, at: 0.4f);
+        ? WkAfterStumpingReaction : Chance.Int(2) == 0 ? WkAfterStumpingReactionForNotOut1 : WkAfterStumpingReactionForNotOut2,
+        mSceneManager.Umpire.OnWKStumpingAnimFinish, at: 0.4f);
 
     // --- An edge
 
@@ -116,7 +117,8 @@ public sealed partial class FielderManager
         const float lowest = 0.35f, highest = 2.2f, aside = 0.6f;
         var (gloves, bat) = (Keeping.ballPosAfterWkAnim, mSceneManager.Foresight.startOfFlight);
         if (index == 0) before = bat;
-        if (isGrounded || Chase.mIsTrajectoryForOverThrow || !mSceneManager.Shot.mBatsmanOutpAfterHit.IsEdge() || ball.Z > gloves.Z || before.Z <= gloves.Z) return false;
+        if (isGrounded || Chase.mIsTrajectoryForOverThrow || !mSceneManager.Shot.mBatsmanOutpAfterHit.IsEdge() || ball.Z > gloves.Z || before.Z <= gloves.Z)
+            return false;
         var at = Vector3.Lerp(before, ball, (before.Z - gloves.Z) / (before.Z - ball.Z));
         var after = seconds * (bat.Z - gloves.Z) / (bat.Z - ball.Z);
         if (at.Y is < lowest or > highest || MathF.Abs(at.X - gloves.X) > aside || after < FrozenFor(mCurrentWKIndex) || !IsQuickEnough(after)) return false;

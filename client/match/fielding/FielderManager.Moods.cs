@@ -18,24 +18,30 @@ public sealed partial class FielderManager
         (75, Reaction_Positive_ClapAndCelebrate), (100, Reaction_Positive_FielderWicketCelebration),
     ];
 
-    private static readonly (int Below, AnimIdForBowlerAndFielder Play)[] CheerAtStumps = [(60, Reaction_Positive_ClapAndCelebrate), (100, Reaction_Positive_ClapNormal)];
+    private static readonly (int Below, AnimIdForBowlerAndFielder Play)[] CheerAtStumps = [(60, Reaction_Positive_ClapAndCelebrate),
+        (100, Reaction_Positive_ClapNormal)];
     private static readonly (int Below, AnimIdForBowlerAndFielder Play)[] CheerBehindStumps =
-        [(15, Reaction_Positive_Clap), (30, Reaction_Positive_Clap_V2), (45, Reaction_Positive_Clap_V3), (60, Reaction_Positive_ClapNormal), (100, Reaction_Positive_ClapAndCelebrate)];
+        [(15, Reaction_Positive_Clap), (30, Reaction_Positive_Clap_V2), (45, Reaction_Positive_Clap_V3), (60, Reaction_Positive_ClapNormal),
+            (100, Reaction_Positive_ClapAndCelebrate)];
     private static readonly (int Below, AnimIdForBowlerAndFielder Play)[] Sigh = [(50, Reaction_Negative_Disappointed), (100, Reaction_Negative_NotHappy)];
-    private static readonly (int Below, AnimIdForBowlerAndFielder Play)[] AfterFumble = [(50, Reaction_Negative_FielderCatchDrop), (100, Reaction_Negative_FielderCatchDrop_v2)];
+    private static readonly (int Below, AnimIdForBowlerAndFielder Play)[] AfterFumble = [(50, Reaction_Negative_FielderCatchDrop),
+        (100, Reaction_Negative_FielderCatchDrop_v2)];
     private static readonly (int Below, AnimIdForBowlerAndFielder Play)[] Encourage = [(50, Reaction_Negative_Motivating), (100, Reaction_Positive_ClapNormal)];
-    private static readonly (int Below, AnimIdForBowlerAndFielder Play)[] SoClose = [(50, Reaction_Negative_FielderCloseNotRunOut), (100, Reaction_Negative_FielderCloseNotRunOut_v2)];
+    private static readonly (int Below, AnimIdForBowlerAndFielder Play)[] SoClose = [(50, Reaction_Negative_FielderCloseNotRunOut),
+        (100, Reaction_Negative_FielderCloseNotRunOut_v2)];
 
     private static readonly (int Below, AnimIdForBowlerAndFielder Play)[] AfterBoundary =
     [
         (10, Reaction_Negative_Motivating), (20, Reaction_Negative_DisappointedCasual), (35, Reaction_Negative_NotHappy), (50, Reaction_Negative_Disappointed),
-        (65, Reaction_Negative_HandsOnKnee), (80, Reaction_Negative_Frustrated), (90, Reaction_Negative_HandsOnHead), (100, Reaction_Negative_FrustratedWithHighKick),
+        (65, Reaction_Negative_HandsOnKnee), (80, Reaction_Negative_Frustrated), (90, Reaction_Negative_HandsOnHead),
+        (100, Reaction_Negative_FrustratedWithHighKick),
     ];
 
     private static readonly (int Below, AnimIdForBowlerAndFielder Play)[] Wait =
         [(30, IdleFielder_Stretch), (60, IdleFielder_LookAround), (90, IdleFielder_ShakeLegs), (100, IdleFielderStand)];
 
-    private static readonly (int Below, AnimIdForBowlerAndFielder Play)[] WaitAsBowler = [(30, IdleFielder_Stretch), (80, IdleFielder_LookAround), (100, IdleFielder_ShakeLegs)];
+    private static readonly (int Below, AnimIdForBowlerAndFielder Play)[] WaitAsBowler = [(30, IdleFielder_Stretch),
+        (80, IdleFielder_LookAround), (100, IdleFielder_ShakeLegs)];
 
     /// <summary>Farther away than this from the ball, nobody who backs up throws himself after it.</summary>
     private const float TooFar = 20;
@@ -113,7 +119,10 @@ public sealed partial class FielderManager
         if (isWaiting || mSceneManager.mCurrentGamePlayState == GamePlayState.eBowlerRunnerUp) mSceneManager.actualBall.SetActive(!isBehind);
     }
 
-    /// <summary>Joy and grief don't freeze, nor does whoever has thrown or kept the ball: whoever has come to their end goes on, or looks about him. Those in a film do what it says.</summary>
+    /// <summary>
+    /// Joy and grief don't freeze, nor does whoever has thrown or kept the ball: whoever has come to their end goes on, or looks
+    /// about him. Those in a film do what it says.
+    /// </summary>
     private void GoOnWithMoods()
     {
         foreach (var fielder in mTotalFielders)
@@ -130,7 +139,8 @@ public sealed partial class FielderManager
     /// <summary>The share of a throw after which only the arms sink.</summary>
     private const float SwungOut = 0.78f;
 
-    private static bool IsMood(string state) => state.StartsWith("Reaction_", StringComparison.Ordinal) || state.StartsWith("Fielding_Catch_Celebration_", StringComparison.Ordinal)
+    private static bool IsMood(string state) => state.StartsWith("Reaction_", StringComparison.Ordinal)
+        || state.StartsWith("Fielding_Catch_Celebration_", StringComparison.Ordinal)
         || state.StartsWith("WkAfterStumping", StringComparison.Ordinal) || state.StartsWith("IdleFielder_", StringComparison.Ordinal)
         || state.Contains("_Settle", StringComparison.Ordinal) || state.Contains("_Throw", StringComparison.Ordinal) || GestureEntry.PassesTime(state);
 
@@ -216,7 +226,8 @@ public sealed partial class FielderManager
     {
         const float high = 3, near = 4, above = 10;
         var ball = mSceneManager.BallPosition;
-        if (mSceneManager.mCurrentGamePlayState != GamePlayState.eBallInField || ball.Y < high || GetActiveFielder is not { MovesHisLegs: false } catcher) return;
+        if (mSceneManager.mCurrentGamePlayState != GamePlayState.eBallInField || ball.Y < high || GetActiveFielder is not { MovesHisLegs: false } catcher)
+            return;
         if (catcher.myCharacter.CurrentState is not (nameof(IdleFielderStand) or nameof(FielderReadyToField))) return;
         if (Chase.IsCatchTried ? IsWithin(Chase.fielderBallIntersectPoint, near) : IsWithin(ball, above)) catcher.myCharacter.Gesture("AwaitBall");
 
@@ -233,7 +244,8 @@ public sealed partial class FielderManager
         var isHigh = Chase.fielderBallConnectPoint.Y >= 1.5f;
         AnimIdForBowlerAndFielder? attempt = (isHigh, isBeside) switch
         {
-            (true, true) when distance < 10 => Chance.Pick([GiveUpChaseWithAttemptDiveHighHeight, GiveUpChaseWithAttemptDiveHighHeight_V2, GiveUpChaseWithAttemptDiveHighHeight_V3]),
+            (true, true) when distance < 10 =>
+                Chance.Pick([GiveUpChaseWithAttemptDiveHighHeight, GiveUpChaseWithAttemptDiveHighHeight_V2, GiveUpChaseWithAttemptDiveHighHeight_V3]),
             (true, false) when distance < 10 => GiveUpHighJumpAtBoundary,
             (false, true) when distance < 3 => GiveUpChaseWithAttempt,
             (false, true) when distance < 6 => GiveUpChaseWithAttemptDive,
@@ -358,7 +370,8 @@ public sealed partial class FielderManager
     {
         PlayAll(Cheer, except);
         foreach (var each in new[] { GetCurrentWK, BowlersFielder })
-            if (each != except) each.Play(Draw(Cheer) is var mood && mood == Reaction_Positive_FielderWicketCelebration ? Reaction_Positive_ClapAndCelebrate : mood);
+            if (each != except)
+                each.Play(Draw(Cheer) is var mood && mood == Reaction_Positive_FielderWicketCelebration ? Reaction_Positive_ClapAndCelebrate : mood);
     }
 
     /// <summary>Keeper and bowler are busy with the stumps.</summary>

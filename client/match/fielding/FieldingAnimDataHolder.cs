@@ -24,7 +24,12 @@ public static class FieldingAnimDataHolder
     public static bool IsDivingCatch(this AnimIdForBowlerAndFielder attempt) => (int)attempt is 531 or 537 or 543 or 549 or 555 or 598 or 640;
 
     /// <summary>How he lets go of the ball when he cheers: thrown high, tossed up, or dropped by who lies on the grass.</summary>
-    public static float PushAfterCatch(this AnimIdForBowlerAndFielder attempt) => (int)attempt switch { 555 => 15, 604 or 610 or 616 or 622 or 628 => -4, _ => 10 };
+    public static float PushAfterCatch(this AnimIdForBowlerAndFielder attempt) => (int)attempt switch
+    {
+        555 => 15,
+        604 or 610 or 616 or 622 or 628 => -4,
+        _ => 10,
+    };
 
     /// <summary>Too low for a ball that has just come down.</summary>
     public static bool IsLowPickUp(this AnimIdForBowlerAndFielder attempt) => (int)attempt is 501 or 506 or 521 or 526 or 531 or 583 or 588 or 656 or 661;

@@ -5,7 +5,8 @@ namespace Quorvale;
 
 /// <summary>assets/data/fielding.json: where fielders stand and what they can do.</summary>
 /// <param name="Levels">One for each academy level, from the first.</param>
-public sealed record FieldingTable(FieldingPresetModel Presets, FieldingLevel[] Levels, FieldingOverThrowData[] WideThrows, FieldingAttempt[] Attempts) : ICheckedTable
+public sealed record FieldingTable(FieldingPresetModel Presets, FieldingLevel[] Levels, FieldingOverThrowData[] WideThrows,
+    FieldingAttempt[] Attempts) : ICheckedTable
 {
     public string? Fault => Levels.Length == 0 ? "Levels is empty." : WideThrows.Length == 0 ? "WideThrows is empty."
         : Presets.OutdoorAtFirst.Any(point => point >= Presets.OutdoorPoints.Length) || Presets.IndoorAtFirst.Any(point => point >= Presets.IndoorPoints.Length)
@@ -16,7 +17,8 @@ public sealed record FieldingTable(FieldingPresetModel Presets, FieldingLevel[] 
         for (var from = BallForwardDir.eForward; from <= BallForwardDir.eReboundChasing; from++)
             foreach (var height in Enum.GetValues<FieldingHeightType>())
                 foreach (var ball in Enum.GetValues<BallKind>())
-                    if (!Attempts.Any(attempt => attempt.Near == 0 && attempt.Fits(from, ball, height))) return $"Attempts has nothing for {from}, {ball} and {height}.";
+                    if (!Attempts.Any(attempt => attempt.Near == 0 && attempt.Fits(from, ball, height)))
+                        return $"Attempts has nothing for {from}, {ball} and {height}.";
         return null;
     }
 }
@@ -24,7 +26,8 @@ public sealed record FieldingTable(FieldingPresetModel Presets, FieldingLevel[] 
 /// <summary>The fields that a side can set, by ground, and the one that an ability forces on it.</summary>
 /// <param name="OutdoorPoints">Where a side may place its men by hand.</param>
 /// <param name="OutdoorAtFirst">The points on which they stand before it has.</param>
-public sealed record FieldingPresetModel(FieldPreset[] Outdoor, FieldPreset[] OutdoorPowerPlay, FieldPreset[] Indoor, FieldPreset[] IndoorPowerPlay, FieldPreset Near,
+public sealed record FieldingPresetModel(FieldPreset[] Outdoor, FieldPreset[] OutdoorPowerPlay, FieldPreset[] Indoor,
+    FieldPreset[] IndoorPowerPlay, FieldPreset Near,
     Vector2[] OutdoorPoints, Vector2[] IndoorPoints, int[] OutdoorAtFirst, int[] IndoorAtFirst);
 
 /// <param name="Places">Of everybody beside the keeper and the bowler, as x and z.</param>
@@ -32,7 +35,8 @@ public sealed record FieldPreset(string Name, Vector2[] Places)
 {
     /// <summary>Parts of the ground in which somebody stands, for a right-hander.</summary>
     public ZoneId[] ProtectingZone { get; } =
-        [.. Places.Select(static place => Zones.GetZoneIdBasedOnAngle(FielderCoverAreaGenerater.GetAngleFromStrikerPos(new Vector3(place.X, 0, place.Y)))).Distinct().Order()];
+        [.. Places.Select(static place => Zones.GetZoneIdBasedOnAngle(FielderCoverAreaGenerater.GetAngleFromStrikerPos(new Vector3(place.X, 0, place.Y))))
+            .Distinct().Order()];
 
     public bool IsProtectingThisZone(ZoneId zone) => ProtectingZone.Contains(zone);
 }

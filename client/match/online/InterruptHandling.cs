@@ -241,7 +241,8 @@ public sealed class InterruptHandling : Component
             _ => IsOver ? LongestNews : 0,
         };
         Time.IsHeld = status != Status.eNone;
-        if (status is Status.eRequestForServerInterruptData or Status.eServerTimeOverSyncForResult) RequestServerForInterruptData(RequestType.eAfterConnectionStatusChange);
+        if (status is Status.eRequestForServerInterruptData or Status.eServerTimeOverSyncForResult)
+            RequestServerForInterruptData(RequestType.eAfterConnectionStatusChange);
         Game.First<UIController>()?.ShowInterruption((int)status);
     }
 

@@ -37,20 +37,23 @@ public sealed class MatchExchange : Component
 
     /// <summary>Nothing goes on here until the other device has said what it owes.</summary>
     public SyncLoadingController.ShowWaitingFor WaitsFor => Match.IsWaitingForStroke ? SyncLoadingController.ShowWaitingFor.eWaitingForBattingData
-        : myUpdateBallDataStatus != null && opponentUpdateBallDataStatus == null || Match.EndOfBall.IsWaitingForScore && !isBatsmanScoreReceived ? SyncLoadingController.ShowWaitingFor.eWaitingForOpponentBallloopFinish
+        : myUpdateBallDataStatus != null && opponentUpdateBallDataStatus == null || Match.EndOfBall.IsWaitingForScore && !isBatsmanScoreReceived
+        ? SyncLoadingController.ShowWaitingFor.eWaitingForOpponentBallloopFinish
         : SyncLoadingController.ShowWaitingFor.eNone;
 
     /// <summary>Plays the match with whoever sits at the same table of the backend.</summary>
     public static MatchExchange OverNetwork(PhysicsSceneManager match)
     {
         var network = NetworkService.Instance;
-        var exchange = match.Object.Add<MatchExchange>(made => (made.Match, made.Send) = (match, envelope => network.SendMessage(envelope, shouldIgnore: IsPassing(envelope))));
+        var exchange = match.Object.Add<MatchExchange>(made =>
+            (made.Match, made.Send) = (match, envelope => network.SendMessage(envelope, shouldIgnore: IsPassing(envelope))));
         network.ReceivedMessage += exchange.OnHandleReceivedMessage;
         return exchange;
     }
 
     /// <summary>Where somebody aims or stands just now. The next one tells more than a late one.</summary>
-    private static bool IsPassing(Envelope envelope) => envelope.MessageCase is Envelope.MessageOneofCase.UpdatePitchMarkerPosition or Envelope.MessageOneofCase.UpdateStrikerPosition;
+    private static bool IsPassing(Envelope envelope) =>
+        envelope.MessageCase is Envelope.MessageOneofCase.UpdatePitchMarkerPosition or Envelope.MessageOneofCase.UpdateStrikerPosition;
 
     public void OnHandleReceivedMessage(Envelope envelope) => order.Receive(envelope);
 
@@ -60,13 +63,15 @@ public sealed class MatchExchange : Component
     public void BroadcastBattingData(MyBattingData shot) => Numbered(new Envelope { BattingData = shot.ToMessage() });
 
     /// <summary>The batter sees where the bowler aims. It comes often, and only the last one matters.</summary>
-    public void TellMarker(float x, float z) => Send(new Envelope { UpdatePitchMarkerPosition = new UpdatePitchMarkerPosition { CustomVector2 = new Api.CustomVector2 { X = x, Z = z } } });
+    public void TellMarker(float x, float z) =>
+        Send(new Envelope { UpdatePitchMarkerPosition = new UpdatePitchMarkerPosition { CustomVector2 = new Api.CustomVector2 { X = x, Z = z } } });
 
     /// <summary>The field that the bowling side has set.</summary>
     public void BroadcastFieldPresetToOpponent(int preset, bool isCustom, IEnumerable<int> points) =>
         Send(new Envelope { FieldPreset = new Api.FieldPreset { IntValue = preset, CustomFieldSelected = isCustom, CustomFieldIndex = { points } } });
 
-    public void BroadcastTauntRelatedData(TauntRelatedData taunt) => Numbered(new Envelope { TauntData = new TauntData { IsBattingTaunt = taunt.mIsBattingTaunt, TauntId = taunt.mTauntId } });
+    public void BroadcastTauntRelatedData(TauntRelatedData taunt) =>
+        Numbered(new Envelope { TauntData = new TauntData { IsBattingTaunt = taunt.mIsBattingTaunt, TauntId = taunt.mTauntId } });
 
     public void TellBowler(CharacterId bowler) => Send(new Envelope { BowlerInfo = new Api.BowlerInfo { BowlerCharacterId = (int)bowler } });
 
@@ -77,10 +82,12 @@ public sealed class MatchExchange : Component
 
     /// <summary>1 run, −1 back, above that a dive.</summary>
     public void BroadcastRunningBwWicketDataToOpponent(int what) =>
-        Numbered(new Envelope { RunningBwWicketData = new Api.RunningBwWicketData { RunOrCancelRun = what, BallDistanceFrmStriker = Match.Ball.mCurrentBallInFieldTime } });
+        Numbered(new Envelope { RunningBwWicketData = new Api.RunningBwWicketData { RunOrCancelRun = what,
+            BallDistanceFrmStriker = Match.Ball.mCurrentBallInFieldTime } });
 
     /// <summary>The striker moves in his crease, or stops: what the bowler sees while he thinks.</summary>
-    public void BroadcastStrikerMoveState(int direction) => Send(new Envelope { UpdateStrikerPosition = new UpdateStrikerPosition { CommonInt = new CommonInt { IntValue = direction } } });
+    public void BroadcastStrikerMoveState(int direction) =>
+        Send(new Envelope { UpdateStrikerPosition = new UpdateStrikerPosition { CommonInt = new CommonInt { IntValue = direction } } });
 
     public void BroadcastScoreToOpponent(ScoreBroadcastData result, bool nonStrikerIsOut)
     {
@@ -92,7 +99,8 @@ public sealed class MatchExchange : Component
     public void EndBall(bool counts, Action<bool> then)
     {
         (myUpdateBallDataStatus, ballEnded) = (counts, then);
-        Send(new Envelope { Decision = new Decision { DecisionType = (int)(counts ? DecisionMsgType.eOneBallFinishWithUpdateBall : DecisionMsgType.eOneBallFinishWithoutUpdateBall) } });
+        Send(new Envelope { Decision =
+            new Decision { DecisionType = (int)(counts ? DecisionMsgType.eOneBallFinishWithUpdateBall : DecisionMsgType.eOneBallFinishWithoutUpdateBall) } });
         CompareEnds();
     }
 
@@ -164,7 +172,8 @@ public sealed class MatchExchange : Component
                 break;
             case Envelope.MessageOneofCase.RunningBwWicketData when Match.IsBowling:
                 var tap = envelope.RunningBwWicketData;
-                Match.Runs.mRunningBwWicketDataList.Add(new RunningBwWicketData { mRunOrCancleRunOrDive = tap.RunOrCancelRun, mBallDistanceFromStriker = tap.BallDistanceFrmStriker });
+                Match.Runs.mRunningBwWicketDataList.Add(new RunningBwWicketData { mRunOrCancleRunOrDive = tap.RunOrCancelRun,
+                    mBallDistanceFromStriker = tap.BallDistanceFrmStriker });
                 break;
             case Envelope.MessageOneofCase.ScoreBroadcastData when IsSlave: score = envelope.ScoreBroadcastData.ToRecord(); break;
             case Envelope.MessageOneofCase.FieldPreset when Match.IsBatting && !IsFieldSet: earlyField = envelope; break;
@@ -175,14 +184,18 @@ public sealed class MatchExchange : Component
                 Match.mGamePlayUIController.mMinimapController.SetNewFieldPreset(field.IntValue, aForceResetField: true, false);
                 break;
             case Envelope.MessageOneofCase.TauntData:
-                Match.mTauntSytem.UpdateTauntRelatedDataForOpponent(new TauntRelatedData { mIsBattingTaunt = envelope.TauntData.IsBattingTaunt, mTauntId = envelope.TauntData.TauntId });
+                Match.mTauntSytem.UpdateTauntRelatedDataForOpponent(new TauntRelatedData { mIsBattingTaunt = envelope.TauntData.IsBattingTaunt,
+                    mTauntId = envelope.TauntData.TauntId });
                 break;
             case Envelope.MessageOneofCase.BowlerInfo: Choose([envelope.BowlerInfo.BowlerCharacterId]); break;
             case Envelope.MessageOneofCase.BatsmenInfo: Choose(envelope.BatsmenInfo.BatsmenCharacterIdSeq); break;
             case Envelope.MessageOneofCase.UpdatePitchMarkerPosition when Match.IsBatting && !Match.Delivery.myBowlingDataUpdated:
-                if (envelope.UpdatePitchMarkerPosition.CustomVector2 is { } marker && float.IsFinite(marker.X) && float.IsFinite(marker.Z)) Match.Marker.UpdateMarkerPosForOpponent(new Vector3(marker.X, 0, marker.Z));
+                if (envelope.UpdatePitchMarkerPosition.CustomVector2 is { } marker && float.IsFinite(marker.X) && float.IsFinite(marker.Z))
+                    Match.Marker.UpdateMarkerPosForOpponent(new Vector3(marker.X, 0, marker.Z));
                 break;
-            case Envelope.MessageOneofCase.UpdateStrikerPosition when Match.IsBowling: Match.Footwork.OnStrikerMoveState(Math.Clamp(envelope.UpdateStrikerPosition.CommonInt?.IntValue ?? 0, -2, 2)); break;
+            case Envelope.MessageOneofCase.UpdateStrikerPosition when Match.IsBowling:
+                Match.Footwork.OnStrikerMoveState(Math.Clamp(envelope.UpdateStrikerPosition.CommonInt?.IntValue ?? 0, -2, 2));
+                break;
             case Envelope.MessageOneofCase.ChangeSyncDelay: Match.Fixture.UpdateSyncDelayTime(envelope.ChangeSyncDelay.SyncDelay); break;
             case Envelope.MessageOneofCase.CheckPoint when envelope.CheckPoint.InvalidateBallLoop != null: Match.EndOfBall.SetConsiderAsDeadBallStatus(); break;
             case Envelope.MessageOneofCase.Decision: OnDecisionMessage((DecisionMsgType)envelope.Decision.DecisionType); break;
@@ -207,8 +220,12 @@ public sealed class MatchExchange : Component
     {
         switch (decision)
         {
-            case DecisionMsgType.eBatsmanTriggerAbility when Match.IsBowling && Match.AbilityUse.MayBeUsed(aIsBatsman: true): Match.AbilityUse.UpdateAfterBattingAbilityTrigger(); break;
-            case DecisionMsgType.eBowlerTriggerAbility when Match.IsBatting && Match.AbilityUse.MayBeUsed(aIsBatsman: false): Match.AbilityUse.UpdateAfterBowlingAbilityTrigger(); break;
+            case DecisionMsgType.eBatsmanTriggerAbility when Match.IsBowling && Match.AbilityUse.MayBeUsed(aIsBatsman: true):
+                Match.AbilityUse.UpdateAfterBattingAbilityTrigger();
+                break;
+            case DecisionMsgType.eBowlerTriggerAbility when Match.IsBatting && Match.AbilityUse.MayBeUsed(aIsBatsman: false):
+                Match.AbilityUse.UpdateAfterBowlingAbilityTrigger();
+                break;
             case DecisionMsgType.eBowlingControlLocked when Match.IsBatting: isLocked = true; break;
             case DecisionMsgType.eRunOutNonStriker: isNonStrikerOut = true; break;
             case DecisionMsgType.eOneBallFinishWithUpdateBall or DecisionMsgType.eOneBallFinishWithoutUpdateBall:

@@ -27,9 +27,11 @@ public static class MatchMessages
         pitchPointerPosz = Within(ball.PitchPointerPosZ, -14, 0),
         isNoBall = ball.IsNoball, bowlerSide = ball.BowlerSide, bowlingSpeedZone = ball.BowlerSpeedZone, fieldPresetIndex = ball.FieldPresetIndex,
         bounce = ball.BounceFactor, trajectory = Within(ball.TrajectoryFactor, 0, 3), whiteDotAppearenceTime = Within(ball.WhiteDotAppearanceTime, -16, 16),
-        whiteDotMoveStartTime = Within(ball.RedDotOffsetLerpRate, -16, 16), whiteDotOffset = ball.WhiteDotOffsetTime, pitchPointerPosXOffset = ball.PitchPointerPosXOffset,
+        whiteDotMoveStartTime = Within(ball.RedDotOffsetLerpRate, -16, 16), whiteDotOffset = ball.WhiteDotOffsetTime,
+        pitchPointerPosXOffset = ball.PitchPointerPosXOffset,
         pitchPointerPosZOffset = ball.PitchPointerPosZOffset, pitchPointerSize = Within(ball.PitchMarkerSize, 0.2f, 3), BallCounter = ball.BallCount,
-        ballSkidPerentage = Within(ball.BallSkidPercentage, -0.5f, 0.5f), VariationBallType = ball.VariationBallType, variationBallCounter = ball.VariationBallCounter, luck = ball.Luck,
+        ballSkidPerentage = Within(ball.BallSkidPercentage, -0.5f, 0.5f), VariationBallType = ball.VariationBallType,
+        variationBallCounter = ball.VariationBallCounter, luck = ball.Luck,
         NoBallStatus = ball.NoBallStatus, WideBallStatus = ball.WideBallStatus,
     };
 
@@ -43,7 +45,8 @@ public static class MatchMessages
             FinalActualBallPosZ = shot.finalActualBallPosZ, FinalBatsmanOutput = shot.finalBatsmanOutput, FinalBatsmanPos = shot.finalStrikerPos.ToMessage(),
             ShotAnimType = shot.shotAnimType, BallCount = shot.BallCounter, IkGoalPose = shot.IkGoalPose.ToMessage(), AnimationSpeed = shot.AnimationSpeed,
             BallTimeToReach = shot.BallTimeToReach, ShotConnectionBallIndex = shot.ShotconnectionBallIndex, MoveValueForAiX = shot.mMoveValueForAI_X,
-            CrossHairForce = shot.crossHairForce, BatsmanHitTiming = shot.batsmanHitTiming, FinalShotAngle = shot.finalShotAngle, RedDotPose = shot.redDotPose.ToMessage(),
+            CrossHairForce = shot.crossHairForce, BatsmanHitTiming = shot.batsmanHitTiming, FinalShotAngle = shot.finalShotAngle,
+            RedDotPose = shot.redDotPose.ToMessage(),
         };
         message.ShotTimingData.AddRange(shot.shotTimingData);
         return message;
@@ -52,10 +55,12 @@ public static class MatchMessages
     public static MyBattingData ToRecord(this BattingData shot) => new()
     {
         perfectDataIndex = shot.PerfectDataIndex, zoneId = shot.ZoneId, shotIndex = shot.ShotIndex, finalVelocity = shot.FinalVelocity.ToRecord(),
-        finalActualBallPosZ = Within(shot.FinalActualBallPosZ, -16, 16), finalBatsmanOutput = shot.FinalBatsmanOutput, finalStrikerPos = shot.FinalBatsmanPos.ToRecord(),
+        finalActualBallPosZ = Within(shot.FinalActualBallPosZ, -16, 16), finalBatsmanOutput = shot.FinalBatsmanOutput,
+        finalStrikerPos = shot.FinalBatsmanPos.ToRecord(),
         shotAnimType = shot.ShotAnimType, BallCounter = shot.BallCount, IkGoalPose = shot.IkGoalPose.ToRecord(), AnimationSpeed = shot.AnimationSpeed,
         BallTimeToReach = shot.BallTimeToReach, ShotconnectionBallIndex = shot.ShotConnectionBallIndex, mMoveValueForAI_X = shot.MoveValueForAiX,
-        crossHairForce = Within(shot.CrossHairForce, 0, 1000), batsmanHitTiming = shot.BatsmanHitTiming, finalShotAngle = Within(shot.FinalShotAngle, 0, 360), redDotPose = shot.RedDotPose.ToRecord(),
+        crossHairForce = Within(shot.CrossHairForce, 0, 1000), batsmanHitTiming = shot.BatsmanHitTiming,
+        finalShotAngle = Within(shot.FinalShotAngle, 0, 360), redDotPose = shot.RedDotPose.ToRecord(),
         shotTimingData = [.. shot.ShotTimingData],
     };
 
@@ -75,6 +80,12 @@ public static class MatchMessages
 
     private static Api.CustomVector3 ToMessage(this CustomVector3 place) => new() { X = place.x, Y = place.y, Z = place.z };
     private static Api.CustomVector2 ToMessage(this CustomVector2 place) => new() { X = place.x, Z = place.z };
-    private static CustomVector3 ToRecord(this Api.CustomVector3? place) => place is null ? new CustomVector3() : new CustomVector3 { x = place.X, y = place.Y, z = place.Z };
-    private static CustomVector2 ToRecord(this Api.CustomVector2? place) => place is null ? new CustomVector2() : new CustomVector2 { x = place.X, z = place.Z };
+    private static CustomVector3 ToRecord(this Api.CustomVector3? place) => place is null ? new CustomVector3() : new CustomVector3
+    {
+        x = place.X, y = place.Y, z = place.Z,
+    };
+    private static CustomVector2 ToRecord(this Api.CustomVector2? place) => place is null ? new CustomVector2() : new CustomVector2
+    {
+        x = place.X, z = place.Z,
+    };
 }

@@ -29,10 +29,15 @@ public sealed class AbilityUse(PhysicsSceneManager match) : MatchPart(match)
         return Innings.isBattingAbilityActive = true;
     }
 
-    /// <summary>The other device says that it uses its ability. Nobody does before it is charged, twice, or with the ball in the air, or before he stands on the field.</summary>
-    public bool MayBeUsed(bool aIsBatsman) => mCurrentGamePlayState < GamePlayState.eBowlerThrowBall && IsThere(aIsBatsman) && ShowAbilityForPlayer(aIsBatsman) && (!aIsBatsman || GetCurrentBattingAbilityFillAmount >= 1);
+    /// <summary>
+    /// The other device says that it uses its ability. Nobody does before it is charged, twice, or with the ball in
+    /// the air, or before he stands on the field.
+    /// </summary>
+    public bool MayBeUsed(bool aIsBatsman) => mCurrentGamePlayState < GamePlayState.eBowlerThrowBall && IsThere(aIsBatsman)
+        && ShowAbilityForPlayer(aIsBatsman) && (!aIsBatsman || GetCurrentBattingAbilityFillAmount >= 1);
 
-    private bool IsThere(bool aIsBatsman) => (aIsBatsman ? Match.mBatsmanManager.mStrikerBatsman?.myCharacter : Match.mFielderManager.mCurrentBowler?.GetMyCharacter).OrNull() != null;
+    private bool IsThere(bool aIsBatsman) =>
+        (aIsBatsman ? Match.mBatsmanManager.mStrikerBatsman?.myCharacter : Match.mFielderManager.mCurrentBowler?.GetMyCharacter).OrNull() != null;
 
     /// <summary>When a player is asked for his ability. Against a computer its key stays while he gets ready: nobody else waits for his answer.</summary>
     public GamePlayState OfferedIn => Exchange == null && !IsTutorial ? GamePlayState.eBowlingControlSelection : GamePlayState.eWaitingForAbility;
@@ -58,7 +63,8 @@ public sealed class AbilityUse(PhysicsSceneManager match) : MatchPart(match)
 
     private string? RefusalOf(Character player, bool aIsBatsman)
     {
-        if (!AbilityManager.HasAbility(player.GetMyAbilityType, aIsBatsman)) return $"{player.GetCharacterData.mCharacterName.ToUpperInvariant()} HAS NO {(aIsBatsman ? "BATTING" : "BOWLING")} ABILITY";
+        if (!AbilityManager.HasAbility(player.GetMyAbilityType, aIsBatsman))
+            return $"{player.GetCharacterData.mCharacterName.ToUpperInvariant()} HAS NO {(aIsBatsman ? "BATTING" : "BOWLING")} ABILITY";
         if (!ShowAbilityForPlayer(aIsBatsman)) return "ABILITY ALREADY USED";
         var missing = Rules.Delivery.RunsForBattingAbility - Innings.mRunCountToTriggerBattingAbility;
         if (aIsBatsman && missing > 0) return $"ABILITY READY IN {Numbers.Counted(missing, "RUN")}";
@@ -153,7 +159,8 @@ public sealed class AbilityUse(PhysicsSceneManager match) : MatchPart(match)
     private bool MayComputerUse => Fixture.mIsBotMatch && !IsTutorial && ShowAbilityForPlayer(aIsBatsman: IsBowling)
         // With the bat it has to earn it, like everybody. With the ball it lets the player see an ordinary one first: a duck off a trick is no fun.
         && (IsBatting ? Innings.ballCounter > 0 : GetCurrentBattingAbilityFillAmount >= 1)
-        && Fixture.mCurrentMatchType is not (MatchType.eFirstTraineeMatchOutdoor or MatchType.eLocalBotMatchOutdoor_BotBatFirst or MatchType.eLocalBotMatchIndoor or MatchType.eLocalBotMatchOutdoor_PlayerBatFirst);
+        && Fixture.mCurrentMatchType is not (MatchType.eFirstTraineeMatchOutdoor or MatchType.eLocalBotMatchOutdoor_BotBatFirst
+            or MatchType.eLocalBotMatchIndoor or MatchType.eLocalBotMatchOutdoor_PlayerBatFirst);
 
     private void AnswerWithAbility()
     {
@@ -202,7 +209,8 @@ public sealed class AbilityUse(PhysicsSceneManager match) : MatchPart(match)
     /// <summary>Runs charge the striker's ability until it is offered, and runs that are lost drain it.</summary>
     public void ChargeBattingAbility()
     {
-        if (!Innings.isBattingAbilityActive) Innings.mRunCountToTriggerBattingAbility = Math.Max(Innings.mRunCountToTriggerBattingAbility + mScoreManager.currentBallTotalRun, 0);
+        if (!Innings.isBattingAbilityActive)
+            Innings.mRunCountToTriggerBattingAbility = Math.Max(Innings.mRunCountToTriggerBattingAbility + mScoreManager.currentBallTotalRun, 0);
     }
 
     /// <summary>What was used in this ball is gone. Only a wide leaves the batter his.</summary>

@@ -31,7 +31,8 @@ public sealed class CoachsNotes : Component
     protected override void OnStarted() => mSceneManager.BallScored += () =>
     {
         var shot = mSceneManager.ShotRecord.myBattingData;
-        Write(mSceneManager.IsBatting, mSceneManager.mScoreManager.currentBallResult, (BatsmanOutput)shot.finalBatsmanOutput, (BatsmanHitTiming)shot.batsmanHitTiming);
+        Write(mSceneManager.IsBatting, mSceneManager.mScoreManager.currentBallResult, (BatsmanOutput)shot.finalBatsmanOutput,
+            (BatsmanHitTiming)shot.batsmanHitTiming);
     };
 
     public void Write(bool isBatting, BallResult result, BatsmanOutput output, BatsmanHitTiming timing)

@@ -17,7 +17,8 @@ public sealed class ConsumableManager : Component
     public ConsumableType GetCurrentBowlingConsumableType() => mBowlingConsumable?.Type ?? ConsumableType.eNone;
 
     /// <summary>The one that is told when the innings begins: the player's own, if he has one.</summary>
-    public ConsumableType? Announced => (mSceneManager.Innings.IsBatting ? mBattingConsumable ?? mBowlingConsumable : mBowlingConsumable ?? mBattingConsumable)?.Type;
+    public ConsumableType? Announced =>
+        (mSceneManager.Innings.IsBatting ? mBattingConsumable ?? mBowlingConsumable : mBowlingConsumable ?? mBattingConsumable)?.Type;
 
     public bool IsConsumableWasTriggered() => mBattingConsumable != null || mBowlingConsumable != null;
 

@@ -14,7 +14,8 @@ public static class GearAttributeFuntionalityLibary
         var data = DataContainer.Instance;
         var item = data.globalInventoryHolder.GetGlobalInventoryObjectFromDictonary(itemId);
         if (item == null || data.gearAttributeFuntionalityLibary == null) return [];
-        return [.. item.LinkedPropertiesId.Select(id => GetGearAttributeFunctionalityInfo(data.gearAttributeFuntionalityLibary.GearAttributes, id)).OfType<GearAttribute>().Select(Read).OfType<GearBoostInfo>()];
+        return [.. item.LinkedPropertiesId.Select(id => GetGearAttributeFunctionalityInfo(data.gearAttributeFuntionalityLibary.GearAttributes, id))
+            .OfType<GearAttribute>().Select(Read).OfType<GearBoostInfo>()];
     }
 
     private static GearAttribute? GetGearAttributeFunctionalityInfo(IEnumerable<GearAttribute> all, string id) =>

@@ -32,24 +32,33 @@ public sealed class PitchConditionsManager : Influence
                 Help(BattingClass.ePowerHitter, (PitchConditionParam.Power, hitter.Power), (PitchConditionParam.Scope, hitter.Scope));
                 break;
             case PitchType.Fast when ground.FastPitchStng is { } fast:
-                Help(BattingClass.eTimingMaster, (PitchConditionParam.Timing, fast.TimingSpecialist?.Timing), (PitchConditionParam.AverageTiming, fast.TimingSpecialist?.AverageTiming));
-                Help(BowlingClass.eFastPacers, (PitchConditionParam.BallSpeed, fast.FastPacer?.BallSpeed), (PitchConditionParam.Bounce, fast.FastPacer?.Bounce));
-                Help(BowlingClass.eSwingSpecialists, (PitchConditionParam.BallSpeed, fast.SwingSpecialist?.BallSpeed), (PitchConditionParam.Bounce, fast.SwingSpecialist?.Bounce));
+                Help(BattingClass.eTimingMaster, (PitchConditionParam.Timing, fast.TimingSpecialist?.Timing),
+                    (PitchConditionParam.AverageTiming, fast.TimingSpecialist?.AverageTiming));
+                Help(BowlingClass.eFastPacers, (PitchConditionParam.BallSpeed, fast.FastPacer?.BallSpeed),
+                    (PitchConditionParam.Bounce, fast.FastPacer?.Bounce));
+                Help(BowlingClass.eSwingSpecialists, (PitchConditionParam.BallSpeed, fast.SwingSpecialist?.BallSpeed),
+                    (PitchConditionParam.Bounce, fast.SwingSpecialist?.Bounce));
                 break;
             case PitchType.Spin when ground.SpinPitchStng is { } spin:
-                Help(BattingClass.ePlacementMaster, (PitchConditionParam.Precision, spin.PrecisionMaster?.Precision), (PitchConditionParam.ConeLength, spin.PrecisionMaster?.ConeLength));
-                Help(BowlingClass.eMysteryTurners, (PitchConditionParam.BallTurn, spin.MysteryTurner?.Spin), (PitchConditionParam.Bounce, spin.MysteryTurner?.Bounce));
-                Help(BowlingClass.eQuickSpinners, (PitchConditionParam.BallTurn, spin.QuickSpinner?.Spin), (PitchConditionParam.Bounce, spin.QuickSpinner?.Bounce));
+                Help(BattingClass.ePlacementMaster, (PitchConditionParam.Precision, spin.PrecisionMaster?.Precision),
+                    (PitchConditionParam.ConeLength, spin.PrecisionMaster?.ConeLength));
+                Help(BowlingClass.eMysteryTurners, (PitchConditionParam.BallTurn, spin.MysteryTurner?.Spin),
+                    (PitchConditionParam.Bounce, spin.MysteryTurner?.Bounce));
+                Help(BowlingClass.eQuickSpinners, (PitchConditionParam.BallTurn, spin.QuickSpinner?.Spin),
+                    (PitchConditionParam.Bounce, spin.QuickSpinner?.Bounce));
                 break;
         }
     }
 
-    private float GetPitchConditionsValue(PitchConditionParam param, BattingClass batter) => pitchConditionsDataLibary.GetValueOrDefault((KeyOf(batter), param));
-    private float GetPitchConditionsValue(PitchConditionParam param, BowlingClass bowler) => pitchConditionsDataLibary.GetValueOrDefault((KeyOf(bowler), param));
+    private float GetPitchConditionsValue(PitchConditionParam param, BattingClass batter) =>
+        pitchConditionsDataLibary.GetValueOrDefault((KeyOf(batter), param));
+    private float GetPitchConditionsValue(PitchConditionParam param, BowlingClass bowler) =>
+        pitchConditionsDataLibary.GetValueOrDefault((KeyOf(bowler), param));
 
     /// <summary>What the pitch does for this kind of player, in words, a row for each; nothing when it does not matter to him.</summary>
     public string AdvantageOf(CharacterFixedData legend) => string.Join('\n', Enum.GetValues<PitchConditionParam>()
-        .Select(param => (param, Value: legend.isbatsman ? GetPitchConditionsValue(param, legend.mBattingClass) : GetPitchConditionsValue(param, legend.mBowlingClass)))
+        .Select(param => (param, Value: legend.isbatsman ? GetPitchConditionsValue(param, legend.mBattingClass)
+            : GetPitchConditionsValue(param, legend.mBowlingClass)))
         .Where(static change => change.Value != 0).Select(static change => InWords(change.param, change.Value)).Distinct());
 
     private static string InWords(PitchConditionParam param, float value) => param switch
@@ -69,8 +78,10 @@ public sealed class PitchConditionsManager : Influence
         var batter = Match.Striker.GetCharacterData.mBattingClass;
         return own with
         {
-            Power = own.Power * (1 + GetPitchConditionsValue(PitchConditionParam.Power, batter) / 100), Rim = own.Rim + GetPitchConditionsValue(PitchConditionParam.Scope, batter),
-            Perfect = own.Perfect + GetPitchConditionsValue(PitchConditionParam.Timing, batter) + GetPitchConditionsValue(PitchConditionParam.AverageTiming, batter),
+            Power = own.Power * (1 + GetPitchConditionsValue(PitchConditionParam.Power, batter) / 100),
+            Rim = own.Rim + GetPitchConditionsValue(PitchConditionParam.Scope, batter),
+            Perfect = own.Perfect + GetPitchConditionsValue(PitchConditionParam.Timing,
+                batter) + GetPitchConditionsValue(PitchConditionParam.AverageTiming, batter),
             Stray = own.Stray + GetPitchConditionsValue(PitchConditionParam.Precision, batter),
         };
     }
@@ -86,7 +97,10 @@ public sealed class PitchConditionsManager : Influence
         };
     }
 
-    public override BallView ForView(BallView own) => own with { AimLength = own.AimLength + GetPitchConditionsValue(PitchConditionParam.ConeLength, Match.Striker.GetCharacterData.mBattingClass) };
+    public override BallView ForView(BallView own) => own with
+    {
+        AimLength = own.AimLength + GetPitchConditionsValue(PitchConditionParam.ConeLength, Match.Striker.GetCharacterData.mBattingClass),
+    };
 
     private static int KeyOf(BattingClass batter) => (int)batter;
     private static int KeyOf(BowlingClass bowler) => 10 + (int)bowler;

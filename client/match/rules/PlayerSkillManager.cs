@@ -21,7 +21,8 @@ public sealed class PlayerSkillManager : Component
 
     private static string GetKeyForTotalSkillData(int tour) => PoolOfTour + tour;
 
-    private bool CheckCorrectMatchTypeToHoldSkillScore => mSceneManager.Fixture.mCurrentMatchType is MatchType.eOnlineBotMatch or MatchType.eRealPlayerOnlineMatch || mSceneManager.Fixture.IsLocalBotMatch
+    private bool CheckCorrectMatchTypeToHoldSkillScore => mSceneManager.Fixture.mCurrentMatchType is MatchType.eOnlineBotMatch
+        or MatchType.eRealPlayerOnlineMatch || mSceneManager.Fixture.IsLocalBotMatch
         || mSceneManager.Fixture.mCurrentMatchType == MatchType.eThirdLocalBotMatchIndoor;
 
     protected override void OnStarted()
@@ -33,7 +34,8 @@ public sealed class PlayerSkillManager : Component
     }
 
     /// <summary>The score of one ball, from 0 to 1.</summary>
-    public static float CalculateSkillScorePerBall(SkillBasedParameters rules, BallResult result, BatsmanOutput output, BatsmanHitTiming timing, int runs, float power, PenaltyType penalty)
+    public static float CalculateSkillScorePerBall(SkillBasedParameters rules, BallResult result, BatsmanOutput output, BatsmanHitTiming timing,
+        int runs, float power, PenaltyType penalty)
     {
         var points = rules.DotBall?.Points ?? [];
         var score = output > BatsmanOutput.eInsideEdge
@@ -42,7 +44,8 @@ public sealed class PlayerSkillManager : Component
             + (output.IsEdge() ? 0 : Of(rules.Power, 5, static (outcome, power) => outcome.Take(5).ToList().FindIndex(least => power >= least), power))
             + Of(rules.Timing, 3, static (_, timing) => timing switch { 3 => 0, 2 or 4 => 1, 1 or 5 => 2, _ => -1 }, (int)timing)
             + Of(rules.ShotPenalty, 3, static (_, penalty) => (int)penalty, (int)penalty, without: 1)
-            - Of(rules.Wicket, 3, static (_, result) => (BallResult)result switch { BallResult.eCatchOut => 0, BallResult.eRunOut or BallResult.eStumpedOut => 1, _ => 2 }, (int)result);
+            - Of(rules.Wicket, 3, static (_, result) => (BallResult)result switch { BallResult.eCatchOut => 0,
+                BallResult.eRunOut or BallResult.eStumpedOut => 1, _ => 2 }, (int)result);
         return Math.Clamp(score, Worst, Best) - Worst;
     }
 
@@ -57,10 +60,13 @@ public sealed class PlayerSkillManager : Component
     private void Record()
     {
         var result = mSceneManager.mScoreManager.currentBallResult;
-        if (!mSceneManager.IsBatting || !CheckCorrectMatchTypeToHoldSkillScore || result == BallResult.eWideBall || RulesOf(mSceneManager.Fixture.CurrentTourIndex) is not { } rules) return;
+        if (!mSceneManager.IsBatting || !CheckCorrectMatchTypeToHoldSkillScore || result == BallResult.eWideBall
+            || RulesOf(mSceneManager.Fixture.CurrentTourIndex) is not { } rules)
+            return;
         var shot = mSceneManager.ShotRecord.myBattingData;
         mCurrentMatchPerBallData ??= new PerTourSkillData([], mSceneManager.Fixture.CurrentTourIndex);
-        mCurrentMatchPerBallData.mPerBallSkillScoreList.Add(CalculateSkillScorePerBall(rules, result, (BatsmanOutput)shot.finalBatsmanOutput, (BatsmanHitTiming)shot.batsmanHitTiming,
+        mCurrentMatchPerBallData.mPerBallSkillScoreList.Add(CalculateSkillScorePerBall(rules, result, (BatsmanOutput)shot.finalBatsmanOutput,
+            (BatsmanHitTiming)shot.batsmanHitTiming,
             mSceneManager.mScoreManager.currentBallTotalRun, shot.crossHairForce, mSceneManager.ShotForce.mCurrentPenaltyType));
         PlayerPrefsHelper.Keep(LastMatch, mCurrentMatchPerBallData);
     }
@@ -85,7 +91,8 @@ public sealed class PlayerSkillManager : Component
         GetFinalAvgScoreOfLastMatch = average;
         var tours = DataContainer.Instance.toursData.ToursDataList;
         if (tour < tours.Count)
-            await NetworkService.ApiService.UpdateSkillScoreAsync(tours[tour].tourId, average, static error => Log.Warn($"player skill data .. post on serve called failed {error.Message}"));
+            await NetworkService.ApiService.UpdateSkillScoreAsync(tours[tour].tourId, average,
+                static error => Log.Warn($"player skill data .. post on serve called failed {error.Message}"));
     }
 
     private static SkillBasedParameters? RulesOf(int tour) =>

@@ -123,7 +123,8 @@ public class ScoreManager : Component
 
     /// <summary>The bowler has taken wickets with his last two balls, and with this one.</summary>
     public bool IsHattrick(CharacterId bowler) => currentBallResult.IsBowlerWicket()
-        && mSceneManager.scoreboard.GetBowlerStats(bowler)?.perBallData is [.., var before, var last] && before.ballResult.IsBowlerWicket() && last.ballResult.IsBowlerWicket();
+        && mSceneManager.scoreboard.GetBowlerStats(bowler)?.perBallData is [.., var before, var last]
+        && before.ballResult.IsBowlerWicket() && last.ballResult.IsBowlerWicket();
 
     /// <summary>Adds the ball that has ended to the innings.</summary>
     public void UpdateScore(int aRunningCount)
@@ -134,15 +135,18 @@ public class ScoreManager : Component
         if (result.IsBowlerWicket()) mBonusZoneScore = 0;
         if (!mSceneManager.IsBatting || !mSceneManager.Fixture.IsAgainstThisDevice) return;
         if (mSceneManager.Shot.ShotConnected)
-            mSceneManager.Innings.Captain.Saw(declearedRun, mSceneManager.ShotForce.mFinalVelocity, mSceneManager.ShotForce.IsloftedShot ? mSceneManager.Foresight.Landing : null);
-        mSceneManager.mBowlingBotSystem.UpdateWeightage(result, declearedRun, Worth.Ran(result, resurveInCaseOfNoBall, aRunningCount, mSceneManager.IsOutdoor), mBonusZoneScore);
+            mSceneManager.Innings.Captain.Saw(declearedRun, mSceneManager.ShotForce.mFinalVelocity,
+                mSceneManager.ShotForce.IsloftedShot ? mSceneManager.Foresight.Landing : null);
+        mSceneManager.mBowlingBotSystem.UpdateWeightage(result, declearedRun,
+            Worth.Ran(result, resurveInCaseOfNoBall, aRunningCount, mSceneManager.IsOutdoor), mBonusZoneScore);
     }
 
     /// <summary>What this ball adds to the score: nobody falls below nothing.</summary>
     public int CountedRuns(int aRunningCount) => ToldRuns ?? Math.Max(RunsOfBall(aRunningCount), -totalScore);
 
     /// <summary>All that this ball is worth as it stands.</summary>
-    public int RunsOfBall(int aRunningCount) => Worth.Total(currentBallResult, resurveInCaseOfNoBall, mIsRunoutAtNoBall, aRunningCount, mSceneManager.IsOutdoor);
+    public int RunsOfBall(int aRunningCount) =>
+        Worth.Total(currentBallResult, resurveInCaseOfNoBall, mIsRunoutAtNoBall, aRunningCount, mSceneManager.IsOutdoor);
 
     public void ResetCurrentBallResult()
     {

@@ -63,7 +63,8 @@ public sealed class TauntSytem(PhysicsSceneManager match)
     public void UpdateTauntRelatedDataForOpponent(TauntRelatedData told)
     {
         if (told.mIsBattingTaunt == match.IsBatting) return;
-        (taunt, tauntActivateFrom) = (Catalogue.GetGlobalInventoryObjectFromDictonary(told.mTauntId) ?? Equipped(told.mIsBattingTaunt).FirstOrDefault(), TauntActivateFrom.BroadCast);
+        (taunt, tauntActivateFrom) = (Catalogue.GetGlobalInventoryObjectFromDictonary(told.mTauntId) ?? Equipped(told.mIsBattingTaunt)
+            .FirstOrDefault(), TauntActivateFrom.BroadCast);
     }
 
     /// <summary>Shows the taunt that was asked for; false when there is none.</summary>
@@ -73,10 +74,12 @@ public sealed class TauntSytem(PhysicsSceneManager match)
         // Who has muted the other one is not mocked by him either.
         if (tauntActivateFrom != TauntActivateFrom.Local && match.mGamePlayUIController.Emojis.OrNull() is { Muted: true }) return false;
         var isBatters = tauntActivateFrom == TauntActivateFrom.Local ? match.IsBatting : match.IsBowling;
-        if (taunt is not { } shown || tauntActivateFrom == TauntActivateFrom.None || isBatters != Result.IsBoundary() || !isBatters && !Result.IsOut()) return false;
+        if (taunt is not { } shown || tauntActivateFrom == TauntActivateFrom.None || isBatters != Result.IsBoundary() || !isBatters && !Result.IsOut())
+            return false;
         taunt = null;
         var sound = SoundLibary.OfTaunt(shown.AssetUrl);
-        match.mTimelineManager.PlayCutScene(shown.AssetUrl, default, Leave, () => match.Sounds?.PlaySFXSound(sound), isBatters ? match.Striker : match.CurrentBowler);
+        match.mTimelineManager.PlayCutScene(shown.AssetUrl, default, Leave, () => match.Sounds?.PlaySFXSound(sound),
+            isBatters ? match.Striker : match.CurrentBowler);
         return true;
 
         void Leave()
@@ -113,7 +116,8 @@ public sealed class TauntSytem(PhysicsSceneManager match)
     {
         // The last ball has been played: there is nobody left to mock.
         if (isForBatter && match.Fixture.mFirstInningOver && match.Innings.ballCounter >= match.Fixture.mOverLimit * 6 - 1) return;
-        if (usedByBot.Count >= MaximumTauntPerMatch || Equipped(isForBatter).Where(item => !usedByBot.Contains(item.Id)).ToArray() is not { Length: > 0 } left) return;
+        if (usedByBot.Count >= MaximumTauntPerMatch || Equipped(isForBatter).Where(item => !usedByBot.Contains(item.Id)).ToArray() is not { Length: > 0 } left)
+            return;
         if (match.Chance.Int(100) >= BotTauntMaxChance) return;
         (taunt, tauntActivateFrom) = (match.Chance.Pick(left), TauntActivateFrom.Bot);
         usedByBot.Add(taunt.Id);

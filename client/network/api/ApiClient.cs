@@ -20,7 +20,8 @@ public sealed class ApiClient(IHttpAdapter http)
         where TReply : class, IMessage<TReply>, new()
     {
         if (route.Requests != null && body == null) throw new ArgumentException("'body' is required but was null.");
-        var call = new HttpCall(route.Method, AppConfig.Servers.Api + route.Address(values), authorization, body == null ? null : Json.Write(body), Timeout) { Number = number };
+        var call = new HttpCall(route.Method, AppConfig.Servers.Api + route.Address(values), authorization,
+            body == null ? null : Json.Write(body), Timeout) { Number = number };
         try
         {
             var answer = await http.SendAsync(call);
@@ -52,7 +53,8 @@ public sealed class ApiClient(IHttpAdapter http)
     /// <summary>Addresses and exceptions are for the log.</summary>
     private static string InWords(Exception error) => error switch
     {
-        HttpRequestException { InnerException: System.Security.Authentication.AuthenticationException } => "THIS IS NOT THE SERVER YOU KNOW. ASK ITS OWNER FOR THE KEY.",
+        HttpRequestException { InnerException: System.Security.Authentication.AuthenticationException } =>
+            "THIS IS NOT THE SERVER YOU KNOW. ASK ITS OWNER FOR THE KEY.",
         HttpRequestException => "CAN'T REACH THE SERVER. CHECK YOUR CONNECTION.",
         OperationCanceledException => "THE SERVER ISN'T ANSWERING. PLEASE TRY AGAIN.",
         _ => "CAN'T READ THE SERVER'S ANSWER. PLEASE TRY AGAIN.",

@@ -14,7 +14,8 @@ public sealed class ApiResponseException(long statusCode, string message, int gr
     public bool IsRefusal => StatusCode is >= 400 and < 500 && Message != "";
 
     /// <summary>The backend could not do it, and has told what its player can do about it; or it is none that he knows.</summary>
-    public string? Advice => (StatusCode == 503 && Message != "") || InnerException is HttpRequestException { InnerException: System.Security.Authentication.AuthenticationException } ? Message : null;
+    public string? Advice => (StatusCode == 503 && Message != "")
+        || InnerException is HttpRequestException { InnerException: System.Security.Authentication.AuthenticationException } ? Message : null;
 
     /// <summary>Nothing could be reached at all. The channel for matches may take seconds to notice that.</summary>
     public bool IsCutOff => InnerException is HttpRequestException;

@@ -10,14 +10,17 @@ public sealed partial class ApiService
 {
     /// <param name="shouldReplace">Whoever came in here with a password has to leave: this device's own player is asked for.</param>
     /// <returns>The auth token of the new session.</returns>
-    public Task<string?> AuthenticateDeviceAsync(string deviceId, string openId, string? username = null, bool create = true, bool shouldReplace = false, OnError? onError = null) =>
+    public Task<string?> AuthenticateDeviceAsync(string deviceId, string openId, string? username = null, bool create = true,
+        bool shouldReplace = false, OnError? onError = null) =>
         Authenticate(Routes.AuthenticateDevice, DeviceLogin(deviceId, openId, username, create, shouldReplace: shouldReplace), onError);
 
     /// <param name="isBinding">Ties the account to this device's player instead of logging in as another.</param>
-    public Task<string?> AuthenticateGoogleAsync(string deviceId, string openId, bool isBinding, string? username = null, bool create = true, bool shouldReplace = false, OnError? onError = null) =>
+    public Task<string?> AuthenticateGoogleAsync(string deviceId, string openId, bool isBinding, string? username = null, bool create = true,
+        bool shouldReplace = false, OnError? onError = null) =>
         Authenticate(Routes.AuthenticateGoogle, DeviceLogin(deviceId, openId, username, create, isBinding, shouldReplace), onError);
 
-    public Task<string?> AuthenticateFacebookAsync(string deviceId, string openId, bool isBinding, string? username = null, bool create = true, bool shouldReplace = false, OnError? onError = null) =>
+    public Task<string?> AuthenticateFacebookAsync(string deviceId, string openId, bool isBinding, string? username = null, bool create = true,
+        bool shouldReplace = false, OnError? onError = null) =>
         Authenticate(Routes.AuthenticateFacebook, DeviceLogin(deviceId, openId, username, create, isBinding, shouldReplace), onError);
 
     /// <summary>Whoever comes in so needs no password on this device the next time.</summary>
@@ -32,7 +35,8 @@ public sealed partial class ApiService
     public Task<GetInviteCodeReply?> GetInviteCodeAsync(bool isExternal) => Send(Routes.GetInviteCode, new() { IsExternal = isExternal }, How.Covered);
 
     /// <summary>From the next login on this device finds the team from which the word comes.</summary>
-    public Task<BindDeviceWithInviteCodeReply?> BindDeviceWithInviteAsync(string deviceId, string inviteId) => Send(Routes.BindDeviceWithInviteCode, new() { DeviceId = deviceId, InviteCode = inviteId }, How.Plain);
+    public Task<BindDeviceWithInviteCodeReply?> BindDeviceWithInviteAsync(string deviceId, string inviteId) =>
+        Send(Routes.BindDeviceWithInviteCode, new() { DeviceId = deviceId, InviteCode = inviteId }, How.Plain);
 
     /// <summary>For whoever has lost his password.</summary>
     public Task SendLoginCode(string name, OnError onError) => Send(Routes.SendLoginCode, new() { EmailId = name }, How.Covered, onError);
@@ -43,7 +47,8 @@ public sealed partial class ApiService
     public Task<GetTimeReply?> GetServerUnixTimeStamp() => Ask(Routes.GetTime, How.Plain, null);
 
     /// <param name="forceUpdate">Asks for the player behind the login, whoever that is.</param>
-    public Task<GetPlayerDetailsReply?> GetProfileDetailsAsync(string? userId = null, bool forceUpdate = false, bool isOpponent = false, OnError? onError = null) =>
+    public Task<GetPlayerDetailsReply?> GetProfileDetailsAsync(string? userId = null, bool forceUpdate = false,
+        bool isOpponent = false, OnError? onError = null) =>
         Ask(Routes.GetPlayerDetails, How.Plain, onError ?? ShowToast, forceUpdate ? userId : userId ?? UserSession.Instance.UserId, isOpponent);
 
     /// <param name="user">Holds only what shall change.</param>
@@ -64,7 +69,8 @@ public sealed partial class ApiService
 
     public Task<UpdateFtueReply?> UpdateFtueAsync(int progress) => Send(Routes.UpdateFtue, new() { FtueProgress = progress }, How.Plain);
 
-    public Task<UpdateSquadFtueReply?> UpdateSquadFtueAsync(UpdateSquadFtueRequest request, OnError? onError) => Send(Routes.UpdateSquadFtue, request, How.Plain, onError);
+    public Task<UpdateSquadFtueReply?> UpdateSquadFtueAsync(UpdateSquadFtueRequest request, OnError? onError) =>
+        Send(Routes.UpdateSquadFtue, request, How.Plain, onError);
 
     public async Task<DeleteUserReply?> DeleteUserAccount(OnError? onError) =>
         await Send(Routes.DeleteUser, new() { UserId = UserSession.Instance.UserId, Username = UserSession.Instance.Username }, How.Covered, onError);
@@ -76,9 +82,13 @@ public sealed partial class ApiService
     private static AuthenticateEmailRequest PasswordLogin(string device, string name, string password, bool isNew) =>
         new() { EmailId = name, Password = password, Create = isNew, Vars = { LoginVariables(), { "Device", device } } };
 
-    private static AuthenticateDeviceRequest DeviceLogin(string deviceId, string openId, string? username, bool create, bool isBinding = false, bool shouldReplace = false)
+    private static AuthenticateDeviceRequest DeviceLogin(string deviceId, string openId, string? username, bool create,
+        bool isBinding = false, bool shouldReplace = false)
     {
-        var request = new AuthenticateDeviceRequest { Id = deviceId, Username = username ?? "", Create = create, IsBind = isBinding, ReplaceBindAccount = shouldReplace, Vars = { LoginVariables() } };
+        var request = new AuthenticateDeviceRequest
+        {
+            Id = deviceId, Username = username ?? "", Create = create, IsBind = isBinding, ReplaceBindAccount = shouldReplace, Vars = { LoginVariables() },
+        };
         request.Vars["OpenId"] = openId;
         return request;
     }

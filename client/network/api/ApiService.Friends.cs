@@ -21,7 +21,8 @@ public sealed partial class ApiService
 
     public Task<GiftDataReply?> GetGiftConfig(OnError? onError) => Ask(Routes.GetGiftConfig, How.Plain, onError);
     public Task<GetGiftsReply?> GetGiftData(OnError? onError) => Ask(Routes.GetGifts, How.Plain, onError);
-    public Task<GiftRequestReply?> SendGift(string giftId, string userId, OnError? onError) => Send(Routes.SendGift, new() { GId = giftId, Id = userId }, How.Covered, onError);
+    public Task<GiftRequestReply?> SendGift(string giftId, string userId, OnError? onError) =>
+        Send(Routes.SendGift, new() { GId = giftId, Id = userId }, How.Covered, onError);
 
     public Task<AcceptGiftReply?> AcceptGift(string giftId, string userId, OnError? onError) =>
         Send(Routes.AcceptGift, new() { GId = giftId, Id = userId, IsAccepted = 1 }, How.Covered, onError);
@@ -29,7 +30,8 @@ public sealed partial class ApiService
     public Task<AcceptReturnGiftReply?> AcceptAndReturnGift(IEnumerable<AcceptRequest> gifts, OnError? onError) =>
         Send(Routes.AcceptAndReturnGift, new() { AcceptAndReturn = { gifts } }, How.Covered, onError);
 
-    public Task<CustomRoomReply?> GenerateInviteCodeAsync(string action, string stadiumType, string stadiumName, string stadiumMode, int tossValue, int levelCap, OnError? onError) =>
+    public Task<CustomRoomReply?> GenerateInviteCodeAsync(string action, string stadiumType, string stadiumName, string stadiumMode,
+        int tossValue, int levelCap, OnError? onError) =>
         Send(Routes.GenerateInviteCode, new()
         {
             Action = action, StadiumType = stadiumType, StadiumName = stadiumName, StadiumMode = stadiumMode, TossValue = tossValue, LevelCap = levelCap,
@@ -43,7 +45,8 @@ public sealed partial class ApiService
         Send(Routes.RemoveInviteCode, new() { Code = code, ForceRemove = forceRemove }, How.Covered, onError);
 
     /// <summary>The code with which the player invites others to the game.</summary>
-    public Task<FriendReferralInviteReply?> GenerateReferalCode() => Send(Routes.GenerateFriendInviteCode, new() { Action = ProcessDeepLinkService.Referral }, How.Plain);
+    public Task<FriendReferralInviteReply?> GenerateReferalCode() =>
+        Send(Routes.GenerateFriendInviteCode, new() { Action = ProcessDeepLinkService.Referral }, How.Plain);
 
     public Task<FriendAcceptReply?> VerifyReferalCode(string referralCode) =>
         Send(Routes.AcceptFriendInviteCode, new() { Action = ProcessDeepLinkService.Referral, Code = referralCode }, How.Plain);

@@ -9,8 +9,10 @@ public sealed partial class ApiService
     public Task<GetBotStadiumReply?> GetStadiumForBotAsync(int tourIndex, string tourId, int matchType, OnError? onError = null) =>
         Send(Routes.GetStadiumForBot, new() { TourIndex = tourIndex, TourId = tourId, MatchType = matchType }, How.Plain, onError);
 
-    public Task<GetRandomBotReply?> GetRandomBotAsync(int tourIndex, string tourId, TeamDataBot team, int matchType, string stadiumId, OnError? onError = null) =>
-        Send(Routes.GetRandomBot, new() { TourIndex = tourIndex, TourId = tourId, TeamData = team, MatchType = matchType, StadiumId = stadiumId }, How.Plain, onError);
+    public Task<GetRandomBotReply?> GetRandomBotAsync(int tourIndex, string tourId, TeamDataBot team, int matchType,
+        string stadiumId, OnError? onError = null) =>
+        Send(Routes.GetRandomBot, new() { TourIndex = tourIndex, TourId = tourId, TeamData = team, MatchType = matchType,
+            StadiumId = stadiumId }, How.Plain, onError);
 
     /// <summary>Tells whom the player is about to meet.</summary>
     public Task<BotMatchSquadHistoryReply?> UpdateBotLogDataAsync(BotMatchSquadHistoryRequest opponent, OnError? onError = null) =>
@@ -19,10 +21,13 @@ public sealed partial class ApiService
     /// <param name="result">Its process id makes it count once, however often it is reported.</param>
     public Task<BotMatchEndReply?> GetBotRewardsAsync(BotMatchEndRequest result, OnError? onError) => Send(Routes.GetBotRewards, result, How.Plain, onError);
 
-    public Task<GetSkillScoreReply?> GetSkillScoreAsync(string tourId, OnError? onError) => Send(Routes.GetSkillScore, new() { TourId = tourId }, How.Plain, onError);
-    public Task<UpdateSkillScoreReply?> UpdateSkillScoreAsync(string tourId, float skillScore, OnError? onError) => Send(Routes.UpdateSkillScore, new() { TourId = tourId, SkillScore = skillScore }, How.Plain, onError);
+    public Task<GetSkillScoreReply?> GetSkillScoreAsync(string tourId, OnError? onError) =>
+        Send(Routes.GetSkillScore, new() { TourId = tourId }, How.Plain, onError);
+    public Task<UpdateSkillScoreReply?> UpdateSkillScoreAsync(string tourId, float skillScore, OnError? onError) =>
+        Send(Routes.UpdateSkillScore, new() { TourId = tourId, SkillScore = skillScore }, How.Plain, onError);
 
-    public Task<GetCharacterStatsReply?> GetCharacterStatsAsync(string? userId, OnError? onFailure) => Ask(Routes.GetCharacterStats, How.Plain, onFailure, userId);
+    public Task<GetCharacterStatsReply?> GetCharacterStatsAsync(string? userId, OnError? onFailure) =>
+        Ask(Routes.GetCharacterStats, How.Plain, onFailure, userId);
     public Task<UpdateCharacterStatsReply?> UpdateCharacterStatsAsync(UpdateCharacterStatsRequest request, OnError? onFailure, string number = "") =>
         Send(Routes.UpdateCharacterStats, request, How.Plain, onFailure, number);
 

@@ -14,11 +14,13 @@ public sealed partial class ApiService
 
     public Task<ListMarketActiveStore?> ListActiveStoreData(OnError? onError) => Ask(Routes.ListLMarketActiveStoreRecords, How.Covered, onError + ShowToast);
 
-    public Task<ListMarketPacks?> ListMarketPacksData(OnError? onError, int limit) => Ask(Routes.ListMarketPacksRecords, How.Plain, onError + ShowToast, limit, "0", CurrentTour);
+    public Task<ListMarketPacks?> ListMarketPacksData(OnError? onError, int limit) =>
+        Ask(Routes.ListMarketPacksRecords, How.Plain, onError + ShowToast, limit, "0", CurrentTour);
 
     public Task<MarketRecordList?> ListMarketRecordData(OnError? onError, string? storeId, int slotNum, int playerTag, int limit) =>
         Ask(Routes.ListMarketSlotRecords, How.Plain, onError + ShowToast, limit, "0", storeId, slotNum, playerTag, true, CurrentTour);
 
     public Task<GetOfferSystemReply?> GetStoreOffers(OnError? onError, string tourTag) => Ask(Routes.GetOffers, How.Plain, onError + ShowToast, "v1", tourTag);
-    public Task<GlobalRewardsResp?> PurchaseMarketItems(OnError? onError, MarketPurchaseItemRequest body) => Send(Routes.PurchaseMarketItems, body, How.Plain, onError + ShowToast);
+    public Task<GlobalRewardsResp?> PurchaseMarketItems(OnError? onError, MarketPurchaseItemRequest body) =>
+        Send(Routes.PurchaseMarketItems, body, How.Plain, onError + ShowToast);
 }

@@ -10,7 +10,8 @@ public sealed partial class ApiService
         Send(Routes.UseWildCard, new() { CharacterId = characterId, WildCard = wildCardCount, WildCardType = wildCardType }, How.Covered, onError);
 
     /// <summary>Tells the backend how the squads are arranged; see <see cref="DeckKeeper"/>.</summary>
-    public async Task<bool> UpdateDeckAsync(Deck userDeck, OnError? onError = null) => await Send(Routes.UpdateDeck, userDeck.Clone(), How.Plain, onError) is { Success: true };
+    public async Task<bool> UpdateDeckAsync(Deck userDeck, OnError? onError = null) =>
+        await Send(Routes.UpdateDeck, userDeck.Clone(), How.Plain, onError) is { Success: true };
 
     public Task<UpgradeCharacterReply?> UpgradeCharacterAsync(string characterId, OnError? onError) =>
         Send(Routes.UpgradeCharacter, new() { CharacterId = characterId }, How.Covered, onError);
@@ -23,7 +24,8 @@ public sealed partial class ApiService
     public Task<GlobalRewardsResp?> UpdateUserInventoryAsync(OnError? onError) => Send(Routes.AddInventoryItems, new() { Type = 1 }, How.Plain, onError);
 
     /// <summary>For developers: overwrites levels and balances.</summary>
-    public Task<UpdateCheatReply?> UpdateCheatAsync(IEnumerable<InventoryCharacter> characters, int gems, int coins, int academy, int trophy, int tour) => Send(Routes.UpdateCheat, new()
+    public Task<UpdateCheatReply?> UpdateCheatAsync(IEnumerable<InventoryCharacter> characters, int gems, int coins, int academy, int trophy,
+        int tour) => Send(Routes.UpdateCheat, new()
     {
         Characters = { characters }, Gems = gems, Coins = coins, AcademyLevel = academy, Trophy = trophy, Tour = tour,
     }, How.Plain);

@@ -32,5 +32,6 @@ public sealed partial class ApiService
         Limit = 1000,
     }, How.Plain);
 
-    public Task<GetCharacterStatsThresholdReply?> GetCharacterStatsThresholdAsync(OnError? onFailure) => Ask(Routes.GetCharacterStatsThreshold, How.Plain, onFailure);
+    public Task<GetCharacterStatsThresholdReply?> GetCharacterStatsThresholdAsync(OnError? onFailure) =>
+        Ask(Routes.GetCharacterStatsThreshold, How.Plain, onFailure);
 }

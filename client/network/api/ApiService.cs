@@ -16,7 +16,8 @@ public sealed partial class ApiService
     private readonly ApiClient client = new(Game.Service<NetworkDevice>().Http);
     private readonly RetryInvoker retries = new();
 
-    private readonly RetryConfiguration retryConfiguration = new(2, 3, static (number, retry) => Log.Info($"A request failed and is sent again in {retry.JitterBackoff} ms, for the {number}. time"));
+    private readonly RetryConfiguration retryConfiguration =
+        new(2, 3, static (number, retry) => Log.Info($"A request failed and is sent again in {retry.JitterBackoff} ms, for the {number}. time"));
     private readonly TimeSpan lookAhead = TimeSpan.FromSeconds(AppConfig.DefaultApiTimeoutSec);
     private readonly string series = Guid.NewGuid().ToString("N")[..12];
     private readonly Dictionary<string, (Route Route, string Number)> unanswered = [];
@@ -51,7 +52,8 @@ public sealed partial class ApiService
     public async Task<bool> CheckAndRefreshSession()
     {
         var session = Session ?? throw LoginIsMissing();
-        if (!AutoRefreshSession || string.IsNullOrEmpty(session.RefreshToken) || !session.AboutToExpire(AppService.ServerTime.UtcDateTime + lookAhead)) return false;
+        if (!AutoRefreshSession || string.IsNullOrEmpty(session.RefreshToken) || !session.AboutToExpire(AppService.ServerTime.UtcDateTime + lookAhead))
+            return false;
         await Renew();
         return true;
     }
@@ -59,7 +61,9 @@ public sealed partial class ApiService
     /// <summary>From now on nobody comes in with what this device still has of the login. Whoever has no line does not wait for it.</summary>
     public async Task LogOut()
     {
-        if (Session is { } session) await Task.WhenAny(Send(Routes.SessionLogout, new() { Token = session.AuthToken, RefreshToken = session.RefreshToken }, How.Plain), Delay.RealSeconds(LongestGoodbye));
+        if (Session is { } session)
+            await Task.WhenAny(Send(Routes.SessionLogout, new() { Token = session.AuthToken, RefreshToken = session.RefreshToken }, How.Plain),
+                Delay.RealSeconds(LongestGoodbye));
         UserSession.Instance.Session = null;
     }
 
@@ -104,7 +108,8 @@ public sealed partial class ApiService
 
     /// <summary>Sends a message.</summary>
     /// <param name="number">That of a report which its sender keeps, and repeats himself.</param>
-    private Task<TReply?> Send<TRequest, TReply>(Route<TRequest, TReply> route, TRequest body, How how, Action<ApiResponseException>? onError = null, string number = "")
+    private Task<TReply?> Send<TRequest, TReply>(Route<TRequest, TReply> route, TRequest body, How how,
+        Action<ApiResponseException>? onError = null, string number = "")
         where TRequest : class, IMessage<TRequest>, new()
         where TReply : class, IMessage<TReply>, new() => Run(route, body, number, how, onError);
 
@@ -121,7 +126,8 @@ public sealed partial class ApiService
     private static ApiResponseException LoginIsMissing() => new("PLEASE LOG IN AGAIN");
 
     /// <summary>Whatever goes wrong ends here: the caller hears why, and gets nothing.</summary>
-    private async Task<TReply?> Run<TReply>(Route<TReply> route, IMessage? body, string number, How how, Action<ApiResponseException>? onError, params object?[] values)
+    private async Task<TReply?> Run<TReply>(Route<TReply> route, IMessage? body, string number, How how,
+        Action<ApiResponseException>? onError, params object?[] values)
         where TReply : class, IMessage<TReply>, new()
     {
         if (how == How.Covered) GenericLoadingPanel.Instance.ShowLoading();
@@ -139,7 +145,8 @@ public sealed partial class ApiService
             if (how != How.Wondering || error.StatusCode != 404) LogError(error);
             if (error.GrpcStatusCode == Routes.DiskIsFull && !tellsOfDisk) _ = TellOfDisk(error);
             // The game took something for possible that isn't: the same team has played on another device since.
-            if (route.Login == Login.Player && !OnlyReads(route) && how != How.Wondering && error.StatusCode is 402 or 404 or 409) _ = UserSession.Instance.Refresh();
+            if (route.Login == Login.Player && !OnlyReads(route) && how != How.Wondering && error.StatusCode is 402 or 404 or 409)
+                _ = UserSession.Instance.Refresh();
             return null;
         }
         finally { if (how == How.Covered) GenericLoadingPanel.Instance.HideLoading(); }
@@ -163,7 +170,8 @@ public sealed partial class ApiService
     }
 
     /// <summary>With a login that holds, also where this device's clock is wrong.</summary>
-    private async Task<TReply> DeliverAsPlayer<TReply>(Route<TReply> route, IMessage? body, string number, object?[] values) where TReply : class, IMessage<TReply>, new()
+    private async Task<TReply> DeliverAsPlayer<TReply>(Route<TReply> route, IMessage? body, string number, object?[] values)
+        where TReply : class, IMessage<TReply>, new()
     {
         var isRenewed = await CheckAndRefreshSession();
         try { return await Deliver(route, body, number, values); }
@@ -178,7 +186,8 @@ public sealed partial class ApiService
     /// Again and again under one number, until it arrives or there is no hope: it counts once. A player who asks for the same thing again after
     /// an answer that never came uses that number, too, and gets what he has paid for already.
     /// </summary>
-    private async Task<TReply> Deliver<TReply>(Route<TReply> route, IMessage? body, string number, params object?[] values) where TReply : class, IMessage<TReply>, new()
+    private async Task<TReply> Deliver<TReply>(Route<TReply> route, IMessage? body, string number, params object?[] values)
+        where TReply : class, IMessage<TReply>, new()
     {
         var what = OnlyReads(route) || number != "" ? "" : $"{route} {body} {string.Join(' ', values)}";
         if (number == "") number = unanswered.Remove(what, out var open) ? open.Number : $"{series}-{++lastNumber}";
@@ -204,7 +213,8 @@ public sealed partial class ApiService
     {
         if (isUnsure) return;
         var late = new List<Gain>();
-        for (isUnsure = true; isUnsure && Session != null; isUnsure = !(await HearLateAnswers(late) && await UserSession.Instance.Refresh())) await Delay.RealSeconds(SecondsUntilSure);
+        for (isUnsure = true; isUnsure && Session != null; isUnsure = !(await HearLateAnswers(late) && await UserSession.Instance.Refresh()))
+            await Delay.RealSeconds(SecondsUntilSure);
         isUnsure = false;
         if (late.Count > 0) Message.Publish(new LateGains(Gain.Sum(late)));
     }

@@ -61,7 +61,8 @@ public sealed class NetworkSession : ISession
     public static string JwtUnpack(string jwt)
     {
         var parts = jwt.Split('.');
-        return parts.Length == 3 ? Encoding.UTF8.GetString(Base64Url.DecodeFromChars(parts[1].AsSpan().TrimEnd('='))) : throw new FormatException("This is no token.");
+        return parts.Length == 3 ? Encoding.UTF8.GetString(Base64Url.DecodeFromChars(parts[1].AsSpan().TrimEnd('=')))
+            : throw new FormatException("This is no token.");
     }
 
     /// <summary>Tells all but the tokens themselves.</summary>

@@ -56,7 +56,8 @@ public sealed class RetryInvoker(int jitterSeed = 0)
     }
 
     /// <summary>Who has waited in vain for an answer does not wait once more.</summary>
-    private static bool IsTransientException(Exception error) => error is ApiResponseException { StatusCode: > 499 } or HttpRequestException or ApiResponseException { InnerException: HttpRequestException };
+    private static bool IsTransientException(Exception error) =>
+        error is ApiResponseException { StatusCode: > 499 } or HttpRequestException or ApiResponseException { InnerException: HttpRequestException };
 
     private Task Backoff(RetryHistory history, Exception error)
     {

@@ -25,7 +25,8 @@ public sealed class HouseFinder
 
     /// <summary>None where others can come in here.</summary>
     public Neighbour[] Games => AppConfig.Servers.HasOpenHouse ? [] : [.. heard.Values
-        .Where(each => clock.RealNow - each.At < Patience && each.Game.House.Id != AppConfig.Servers.Visited?.House.Id).OrderBy(static each => each.Game.House.Id, StringComparer.Ordinal)
+        .Where(each => clock.RealNow - each.At < Patience && each.Game.House.Id != AppConfig.Servers.Visited?.House.Id)
+        .OrderBy(static each => each.Game.House.Id, StringComparer.Ordinal)
         .Select(static each => each.Game)];
 
     /// <summary>The first of them.</summary>
@@ -49,6 +50,9 @@ public sealed class HouseFinder
             }
         }
         // Without such an ear the player has to write the address himself.
-        catch (Exception error) when (error is System.Net.Sockets.SocketException or ObjectDisposedException) { Log.Info($"Nobody listens for games in this house: {error.Message}"); }
+        catch (Exception error) when (error is System.Net.Sockets.SocketException or ObjectDisposedException)
+        {
+            Log.Info($"Nobody listens for games in this house: {error.Message}");
+        }
     }
 }

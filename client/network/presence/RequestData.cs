@@ -21,12 +21,14 @@ public static class RequestData
         TCPConnection.Instance.TrySendNextPacket(new TcpRequest
         {
             Action = NetworkAction.Auth, Id = Me.UserId, UserId = Me.UserId, UserName = Me.Username,
-            UserAuth = new UserAuthServer { Action = "authenticate", Id = Me.UserId, Token = Me.Session.AuthToken, User = new User { Id = Me.UserId, Username = Me.Username } },
+            UserAuth = new UserAuthServer { Action = "authenticate", Id = Me.UserId, Token = Me.Session.AuthToken,
+                User = new User { Id = Me.UserId, Username = Me.Username } },
         });
     }
 
     public static void SetOnline() =>
-        TCPConnection.Instance.TrySendNextPacket(new TcpRequest { Action = NetworkAction.OnlineFriendStatusNotify, UserId = Me.UserId, UserName = Me.Username });
+        TCPConnection.Instance.TrySendNextPacket(new TcpRequest { Action = NetworkAction.OnlineFriendStatusNotify,
+            UserId = Me.UserId, UserName = Me.Username });
 
     public static void PingRequest() => TCPConnection.Instance.TrySendNextPacket(new TcpRequest { Action = NetworkAction.Ping, UserId = Me.UserId });
 
@@ -39,21 +41,26 @@ public static class RequestData
     }
 
     /// <param name="challengeState">1 accepts, 2 declines, 3 tells that nobody answered.</param>
-    public static void AcceptDeclineChallengeRequest(string opponentUserId, int challengeState) => Send(opponentUserId, ActionEventsType.CHALLENGE, challengeState switch
+    public static void AcceptDeclineChallengeRequest(string opponentUserId, int challengeState) => Send(opponentUserId,
+        ActionEventsType.CHALLENGE, challengeState switch
     {
         1 => ActionEventsSubType.ACCEPT, 2 => ActionEventsSubType.DECLINE, 3 => ActionEventsSubType.NO_RESPONSE, _ => null,
     });
 
     public static void UpdateChallengeState(int stadiumType, int level, int currentStadiumIndex, string opponentUserId) =>
-        Send(opponentUserId, ActionEventsType.CHALLENGE_STATE, null, ("StadiumType", $"{stadiumType}"), ("level", $"{level}"), ("stadium", $"{currentStadiumIndex}"));
+        Send(opponentUserId, ActionEventsType.CHALLENGE_STATE, null, ("StadiumType", $"{stadiumType}"),
+            ("level", $"{level}"), ("stadium", $"{currentStadiumIndex}"));
 
     public static void SendStadiumCheck(int stadiumType, int level, int currentStadiumIndex, string opponentUserId) =>
-        Send(opponentUserId, ActionEventsType.CHALLENGE_SET_STADIUM, null, ("StadiumType", $"{stadiumType}"), ("level", $"{level}"), ("stadium", $"{currentStadiumIndex}"));
+        Send(opponentUserId, ActionEventsType.CHALLENGE_SET_STADIUM, null, ("StadiumType", $"{stadiumType}"),
+            ("level", $"{level}"), ("stadium", $"{currentStadiumIndex}"));
 
     public static void BeginMatchMaking(string opponentUserId) => Send(opponentUserId, ActionEventsType.CHALLENGE_STATE, ActionEventsSubType.SHOW_MATCHMAKING);
-    public static void BeginJoining(string opponentUserId, string roomCode) => Send(opponentUserId, ActionEventsType.CHALLENGE_STATE, ActionEventsSubType.JOIN_ROOM, ("RoomCode", roomCode));
+    public static void BeginJoining(string opponentUserId, string roomCode) =>
+        Send(opponentUserId, ActionEventsType.CHALLENGE_STATE, ActionEventsSubType.JOIN_ROOM, ("RoomCode", roomCode));
     public static void OpponentLeftMatch(string opponentUserId) => Send(opponentUserId, ActionEventsType.CHALLENGE_STATE, ActionEventsSubType.OPPONENT_LEFT);
-    public static void OpponentBeginDownload(string opponentUserId) => Send(opponentUserId, ActionEventsType.CHALLENGE_STATE, ActionEventsSubType.OPPONENT_DOWNLOAD);
+    public static void OpponentBeginDownload(string opponentUserId) =>
+        Send(opponentUserId, ActionEventsType.CHALLENGE_STATE, ActionEventsSubType.OPPONENT_DOWNLOAD);
     public static void PlayerInMatch(string opponentUserId) => Send(opponentUserId, ActionEventsType.IN_MATCH);
     public static void RequestSent(string opponentUserId) => Send(opponentUserId, ActionEventsType.REQUEST_SENT);
     public static void GiftSent(string opponentUserId) => Send(opponentUserId, ActionEventsType.GIFT_SENT);
@@ -86,7 +93,8 @@ public static class RequestData
         foreach (var (key, value) in more) packet.O[key] = value;
         return new TcpRequest
         {
-            Action = NetworkAction.Action1Packet, Id = Me.UserId, UserId = Me.UserId, UserName = Me.Username, ToUserId = to, Envelope = new TcpEnvelope { ActionPkt = packet },
+            Action = NetworkAction.Action1Packet, Id = Me.UserId, UserId = Me.UserId, UserName = Me.Username, ToUserId = to,
+            Envelope = new TcpEnvelope { ActionPkt = packet },
         };
     }
 

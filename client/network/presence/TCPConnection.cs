@@ -91,7 +91,10 @@ public sealed class TCPConnection : GameSystem, IDisposable
             isOpening = false;
             while (stream == mine) Handle(await ReadProto(mine));
         }
-        catch (Exception error) when (IsLoss(error) || error is InvalidProtocolBufferException or OperationCanceledException) { Log.Info($"The line to friends is closed: {error.Message}"); }
+        catch (Exception error) when (IsLoss(error) || error is InvalidProtocolBufferException or OperationCanceledException)
+        {
+            Log.Info($"The line to friends is closed: {error.Message}");
+        }
         catch (Exception error) { Log.Error("The line to friends", error); }
         finally
         {

@@ -80,7 +80,8 @@ public sealed partial class NetworkService : GameSystem, IDisposable
     {
         // The ball does not wait for a new login: the old one still holds for minutes.
         if (renewal.IsCompleted && clock.RealNow >= nextRenewal && Player.Session != null) renewal = RenewLogin();
-        Send(envelope, isTracked: !shouldIgnore && envelope.MessageCase is not (Envelope.MessageOneofCase.Latency or Envelope.MessageOneofCase.LastMatchMessage));
+        Send(envelope, isTracked: !shouldIgnore
+            && envelope.MessageCase is not (Envelope.MessageOneofCase.Latency or Envelope.MessageOneofCase.LastMatchMessage));
     }
 
     public void Disconnect() => Adapter.Close();
@@ -107,7 +108,8 @@ public sealed partial class NetworkService : GameSystem, IDisposable
     {
         try
         {
-            if (await api.CheckAndRefreshSession()) Send(new Envelope { SessionRefresh = new SessionRefresh { Token = Seal.Proof(Player.Session!.AuthToken) } }, isTracked: true);
+            if (await api.CheckAndRefreshSession())
+                Send(new Envelope { SessionRefresh = new SessionRefresh { Token = Seal.Proof(Player.Session!.AuthToken) } }, isTracked: true);
         }
         catch (ApiResponseException error)
         {
@@ -157,7 +159,8 @@ public sealed partial class NetworkService : GameSystem, IDisposable
         if (NetworkSession.IsTokenValid(Player.MatchToken)) Rejoin(new Envelope { MatchJoin = new MatchJoin { Token = Player.MatchToken, Rejoin = true } });
         // Whoever has only just knocked knocks once more; nobody comes back to where he has not been.
         else if (leftOverMessages.Has(Envelope.MessageOneofCase.JoinRoom)) { }
-        else if (Player.InviteId != "") Rejoin(new Envelope { JoinRoom = new JoinRoom { Match = new Api.Match { UserId = Player.UserId, InviteId = Player.InviteId }, Rejoin = true } });
+        else if (Player.InviteId != "")
+            Rejoin(new Envelope { JoinRoom = new JoinRoom { Match = new Api.Match { UserId = Player.UserId, InviteId = Player.InviteId }, Rejoin = true } });
         else ForgetMatch();
         Resend(leftOverMessages.Due(double.MaxValue, again: clock.RealNow + AppConfig.SocketEnvelopeTimeout));
     }
@@ -168,7 +171,8 @@ public sealed partial class NetworkService : GameSystem, IDisposable
         join.AckId = leftOverMessages.NewId();
         Send(join, isTracked: false);
         if (Player.ServerSeqNum > 0)
-            Send(new Envelope { LastMatchMessage = new LastMatchMessage { MatchId = Player.CurrentMatchId, LastMatchMessageId = Player.ServerSeqNum } }, isTracked: false);
+            Send(new Envelope { LastMatchMessage = new LastMatchMessage { MatchId = Player.CurrentMatchId, LastMatchMessageId = Player.ServerSeqNum } },
+                isTracked: false);
     }
 
     private void OnData(Envelope envelope)

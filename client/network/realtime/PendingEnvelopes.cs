@@ -14,7 +14,8 @@ internal sealed class PendingEnvelopes
     private readonly Dictionary<int, LinkedListNode<Entry>> byId = [];
     private int lastId;
 
-    /// <param name="lastId">Ids go round from here. Whoever comes back into a match must not begin where it began before: the other side knows those ids already.</param>
+    /// <param name="lastId">Ids go round from here. Whoever comes back into a match must not begin where it began before: the
+    /// other side knows those ids already.</param>
     public PendingEnvelopes(int lastId) => this.lastId = lastId;
 
     public int Count => inOrder.Count;

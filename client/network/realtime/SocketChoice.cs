@@ -18,11 +18,19 @@ public sealed class SocketChoice : ISocketAdapter
         foreach (var way in ways) way.OnConnected += () => gotThrough = true;
     }
 
-    public event Action? OnConnected { add { foreach (var way in ways) way.OnConnected += value; } remove { foreach (var way in ways) way.OnConnected -= value; } }
-    public event Action<int>? OnDisconnected { add { foreach (var way in ways) way.OnDisconnected += value; } remove { foreach (var way in ways) way.OnDisconnected -= value; } }
-    public event Action<Exception>? ReceivedError { add { foreach (var way in ways) way.ReceivedError += value; } remove { foreach (var way in ways) way.ReceivedError -= value; } }
+    public event Action? OnConnected { add { foreach (var way in ways)
+        way.OnConnected += value;
+    } remove { foreach (var way in ways) way.OnConnected -= value; } }
+    public event Action<int>? OnDisconnected { add { foreach (var way in ways)
+        way.OnDisconnected += value;
+    } remove { foreach (var way in ways) way.OnDisconnected -= value; } }
+    public event Action<Exception>? ReceivedError { add { foreach (var way in ways)
+        way.ReceivedError += value;
+    } remove { foreach (var way in ways) way.ReceivedError -= value; } }
     public event Action<Envelope>? OnData { add { foreach (var way in ways) way.OnData += value; } remove { foreach (var way in ways) way.OnData -= value; } }
-    public event Action<double>? OnLatency { add { foreach (var way in ways) way.OnLatency += value; } remove { foreach (var way in ways) way.OnLatency -= value; } }
+    public event Action<double>? OnLatency { add { foreach (var way in ways)
+        way.OnLatency += value;
+    } remove { foreach (var way in ways) way.OnLatency -= value; } }
 
     public bool IsConnected => Way.IsConnected;
     public bool IsConnecting => Way.IsConnecting;

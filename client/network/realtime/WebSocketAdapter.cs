@@ -7,7 +7,10 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-/// <summary>The match's messages over the line by which the game asks for everything else. A lost packet holds up those behind it: this is for nets that let no datagrams through.</summary>
+/// <summary>
+/// The match's messages over the line by which the game asks for everything else. A lost packet holds up those behind it:
+/// this is for nets that let no datagrams through.
+/// </summary>
 public sealed class WebSocketAdapter : ISocketAdapter
 {
     private const int LongestMessage = 256 * 1024;
@@ -58,7 +61,8 @@ public sealed class WebSocketAdapter : ISocketAdapter
 
     public void Dispose() => Close();
 
-    private async Task Carry(ServerAddresses servers, string address, string knock, ConcurrentQueue<Action> told, ChannelReader<byte[]> saying, CancellationToken stop)
+    private async Task Carry(ServerAddresses servers, string address, string knock, ConcurrentQueue<Action> told,
+        ChannelReader<byte[]> saying, CancellationToken stop)
     {
         using var socket = new ClientWebSocket();
         var silence = TimeSpan.FromSeconds(AppConfig.DefaultSocketTimeoutSec);
@@ -83,7 +87,8 @@ public sealed class WebSocketAdapter : ISocketAdapter
             try { await Listen(socket, told, stop); }
             finally { await over.CancelAsync(); }
         }
-        catch (Exception error) when (error is WebSocketException or OperationCanceledException or IOException or InvalidOperationException or UriFormatException)
+        catch (Exception error) when (error is WebSocketException or OperationCanceledException or IOException
+            or InvalidOperationException or UriFormatException)
         {
             if (!stop.IsCancellationRequested) told.Enqueue(() => ReceivedError?.Invoke(error));
         }
@@ -121,6 +126,9 @@ public sealed class WebSocketAdapter : ISocketAdapter
             await foreach (var message in saying.ReadAllAsync(stop)) await socket.SendAsync(message, WebSocketMessageType.Binary, true, stop);
         }
         // Whoever listens notices it, too.
-        catch (Exception error) when (error is WebSocketException or OperationCanceledException or IOException or ObjectDisposedException or InvalidOperationException) { }
+        catch (Exception error) when (error is WebSocketException or OperationCanceledException or IOException
+            or ObjectDisposedException or InvalidOperationException)
+        {
+        }
     }
 }

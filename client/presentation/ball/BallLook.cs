@@ -128,7 +128,9 @@ public sealed class BallLook : Component
         if (entered == GamePlayState.eBowlerThrowBall && isTrick) Particles.Burst("Variation", Position);
         // Whoever bowls it sees in his bowler's hand what he has; the batter learns it when it flies.
         if (entered == GamePlayState.eBowlerRunnerUp && isTrick && Match.IsBowling) magic.Play();
-        else if (entered is GamePlayState.eCalculateShotData or GamePlayState.eBallInField or GamePlayState.eFielderFieldBall or GamePlayState.eBallLoopInitiate) magic.Stop();
+        else if (entered is GamePlayState.eCalculateShotData or GamePlayState.eBallInField
+            or GamePlayState.eFielderFieldBall or GamePlayState.eBallLoopInitiate)
+            magic.Stop();
         var isDelivery = entered is GamePlayState.eBowlerThrowBall or GamePlayState.eCalculateShotData or GamePlayState.eExecuteShot;
         isHit = entered is GamePlayState.eBallInField or GamePlayState.eFielderReachedAtFieldPoint;
         isOutlined = isDelivery && Match.IsBatting || isHit;
@@ -153,7 +155,8 @@ public sealed class BallLook : Component
         // Light alone would be lost on the bright pitch.
         trail.Glow = Match.Delivery.VariationBallType > 0 ? 0.1f : 0.6f;
         var isDelivery = Match.mCurrentGamePlayState < GamePlayState.eBallInField;
-        (trail.Head, trail.Tail) = TrailOf(!isDelivery ? 0 : Match.Delivery.myBowlingData.bowlingSpeedZone is > 0 and var zone ? zone : ZoneOfPace, isDelivery && Match.Delivery.VariationBallType > 0);
+        (trail.Head, trail.Tail) = TrailOf(!isDelivery ? 0 : Match.Delivery.myBowlingData.bowlingSpeedZone is > 0 and var zone ? zone : ZoneOfPace,
+            isDelivery && Match.Delivery.VariationBallType > 0);
         Freeze();
     }
 
@@ -202,7 +205,8 @@ public sealed class BallLook : Component
             _ => "Hit",
         }, Position);
         // Out of a bat of its own kind fly sparks of its own colours.
-        if (Match.ShotRecord.IsPowerShot && GearLooks.Of(new BatBallInfo(Match).GetCurrentBat) is { IsOrdinary: false } bat) sparks.Colours = [bat.Flames.Inner, bat.Flames.Outer];
+        if (Match.ShotRecord.IsPowerShot && GearLooks.Of(new BatBallInfo(Match).GetCurrentBat) is { IsOrdinary: false } bat)
+            sparks.Colours = [bat.Flames.Inner, bat.Flames.Outer];
         if (how == BatsmanOutput.ePerfectShot) (trail.Head, trail.Tail) = (new SKColor(0xFFFFE27A), new SKColor(0xFFFF5A28));
         else if (how == BatsmanOutput.eGoodShot) (trail.Head, trail.Tail) = (new SKColor(0xFFFFFFFF), new SKColor(0xFF5AC8FF));
         Freeze();

@@ -4,7 +4,9 @@ using SkiaSharp;
 
 namespace Quorvale;
 
-/// <summary>The ribbon of light that a swung bat leaves: faint for any stroke, brighter for a lofted one, gold with lines of speed for a legend's own.</summary>
+/// <summary>
+/// The ribbon of light that a swung bat leaves: faint for any stroke, brighter for a lofted one, gold with lines of speed for a legend's own.
+/// </summary>
 public sealed class BattingShotVfxSystem : Component
 {
     private const float SecondsOfSwing = 0.7f, LinesEvery = 0.03f, Around = 2.2f;

@@ -40,7 +40,8 @@ public sealed class Announcer : MatchPart
         warnedOf = bowled;
         var (what, help) = wasWide ? ("WIDE", "BOWL AT THE STUMPS") : ("NO-BALL", "STOP ON GREEN");
         // In practice they lose nothing, but one wants to bowl fewer.
-        if (left > most && isNew && bowled > 0 && IsBowling && !IsTutorial) mGamePlayUIController.inGameFeedBackPanel.FeedBackText(false, $"{what}! {help}", 3, isOfStroke: true);
+        if (left > most && isNew && bowled > 0 && IsBowling && !IsTutorial)
+            mGamePlayUIController.inGameFeedBackPanel.FeedBackText(false, $"{what}! {help}", 3, isOfStroke: true);
         if (left is < 1 or >= most || !isNew && left > 2) return;
         if (IsBatting)
         {
@@ -58,8 +59,10 @@ public sealed class Announcer : MatchPart
     /// <summary>With the first ball of an innings the player learns what they say of him, and can be ready for it.</summary>
     private void TellWhatBowlerHasHeard()
     {
-        if (IsBatting && Innings.ballCounter == 0 && Fixture.mCurrentMatchType == MatchType.eOnlineBotMatch && Fixture.FirstMatches == null && mBowlingBotSystem.Heard is { } balls && !mGamePlayUIController.inGameFeedBackPanel.IsActive)
-            mGamePlayUIController.inGameFeedBackPanel.FeedBackText(false, $"{CurrentBowler.GetCharacterData.mCharacterName.ToUpperInvariant()} HAS HEARD THAT YOU DON'T LIKE {balls}", 3);
+        if (IsBatting && Innings.ballCounter == 0 && Fixture.mCurrentMatchType == MatchType.eOnlineBotMatch && Fixture.FirstMatches == null
+            && mBowlingBotSystem.Heard is { } balls && !mGamePlayUIController.inGameFeedBackPanel.IsActive)
+            mGamePlayUIController.inGameFeedBackPanel.FeedBackText(false,
+                $"{CurrentBowler.GetCharacterData.mCharacterName.ToUpperInvariant()} HAS HEARD THAT YOU DON'T LIKE {balls}", 3);
     }
 
     /// <summary>How fast it is; of a variation ball first what it is, and how much stronger than a plain one.</summary>
@@ -90,7 +93,8 @@ public sealed class Announcer : MatchPart
         else if (Ball.mMayBeWideBall)
         {
             HudDisplayUpdate.UpdateScoreAnimation(Ball.wideBallStatus == 2 ? ScoreAnimationType.WideBall_Right : ScoreAnimationType.WideBall_Left);
-            Commentator.Say(CommentarySounds.Commentary_WideBall_1, CommentarySounds.Commentary_WideBall_2, CommentarySounds.Commentary_WideBall_3, CommentarySounds.Commentary_WideBall_3);
+            Commentator.Say(CommentarySounds.Commentary_WideBall_1, CommentarySounds.Commentary_WideBall_2, CommentarySounds.Commentary_WideBall_3,
+                CommentarySounds.Commentary_WideBall_3);
         }
     }
 
@@ -99,10 +103,12 @@ public sealed class Announcer : MatchPart
     {
         if (result == BallResult.eSix && IsBatting) Commentator.Shake(HapticsEvent.BattingSix);
         if (!IsOutdoor) return;
-        if (!Ball.mCrowdBoundarySoundTrigger) Sounds?.PlaySFXSound(result == BallResult.eSix ? CrowdChearupSounds.CrowdBoundary2 : CrowdChearupSounds.CrowdBoundary);
+        if (!Ball.mCrowdBoundarySoundTrigger)
+            Sounds?.PlaySFXSound(result == BallResult.eSix ? CrowdChearupSounds.CrowdBoundary2 : CrowdChearupSounds.CrowdBoundary);
         Sounds?.PlaySFXSound(result == BallResult.eSix ? GamePlayPhysicsSounds.Fireworks6 : GamePlayPhysicsSounds.Fireworks4, delay: 0.25f);
         var then = HudDisplayUpdateCallBackFor4_6(result);
-        uniCamGroundEvents.OnCompleteRun(true, () => HudDisplayUpdate.UpdateScoreAnimation(result == BallResult.eSix ? ScoreAnimationType.Quorvale : ScoreAnimationType.Four, callback: then));
+        uniCamGroundEvents.OnCompleteRun(true,
+            () => HudDisplayUpdate.UpdateScoreAnimation(result == BallResult.eSix ? ScoreAnimationType.Quorvale : ScoreAnimationType.Four, callback: then));
         CheckForTauntUIActive();
         Commentator.PlayBoundaryCommentary();
     }
@@ -140,7 +146,10 @@ public sealed class Announcer : MatchPart
     /// <summary>The innings was over before its last banner.</summary>
     private bool IsFieldEmpty => mFielderManager.mCurrentBowler == null || mBatsmanManager.mStrikerBatsman == null;
 
-    /// <summary>After the banner of a hit that counts by itself: runs between the wickets, bonus runs and those of an ability, one after the other. A no-ball's own run is in the sum.</summary>
+    /// <summary>
+    /// After the banner of a hit that counts by itself: runs between the wickets, bonus runs and those of an ability, one after the
+    /// other. A no-ball's own run is in the sum.
+    /// </summary>
     private Action HudDisplayUpdateCallBackFor4_6(BallResult result)
     {
         var score = mScoreManager;
@@ -173,7 +182,8 @@ public sealed class Announcer : MatchPart
     /// <summary>His stumps have fallen.</summary>
     public void TellBowled()
     {
-        Match.After(0.5f, () => Striker.PlayDirectAnimation(Match.LookChance.Int(2) == 0 ? AnimIdForBatsman.Batsman_Bowled_Reaction_1 : AnimIdForBatsman.Batsman_Bowled_Reaction_2));
+        Match.After(0.5f, () => Striker.PlayDirectAnimation(Match.LookChance.Int(2) == 0 ? AnimIdForBatsman.Batsman_Bowled_Reaction_1
+            : AnimIdForBatsman.Batsman_Bowled_Reaction_2));
         // He may have been lucky: then nobody cheers.
         if (mScoreManager.currentBallResult != BallResult.eBoldOut)
         {
@@ -221,12 +231,15 @@ public sealed class Announcer : MatchPart
         if (isFirst) mScoreManager.After(0.3f, () => Commentator.SayWallHit(worth));
     }
 
-    /// <summary>The ball is at a wall: everybody sees at once what it would bring. It is a promise until the ball is dead, for it can still be caught.</summary>
+    /// <summary>
+    /// The ball is at a wall: everybody sees at once what it would bring. It is a promise until the ball is dead, for it can still be caught.
+    /// </summary>
     public void PromiseWallRuns()
     {
         var result = mScoreManager.mFirstWallHitResult;
         if (!result.IsBoundary()) return;
-        if (!Ball.mCrowdBoundarySoundTrigger) Sounds?.PlaySFXSound(result == BallResult.eSix ? CrowdChearupSounds.CrowdBoundary2 : CrowdChearupSounds.CrowdBoundary);
+        if (!Ball.mCrowdBoundarySoundTrigger)
+            Sounds?.PlaySFXSound(result == BallResult.eSix ? CrowdChearupSounds.CrowdBoundary2 : CrowdChearupSounds.CrowdBoundary);
         if (Ball.WallRuns.MayBeCaught || mBatsmanManager.IsAnyBatsmanOutsideCrease()) PromiseRuns(result == BallResult.eSix ? 6 : 4);
     }
 
@@ -239,7 +252,8 @@ public sealed class Announcer : MatchPart
     {
         var (result, hasRun) = (mScoreManager.mFirstWallHitResult, Ball.WallRuns.RunBefore > 0);
         var (type, runs) = BannerOf(result);
-        if (type != ScoreAnimationType.None) TellWallRuns(type, runs, isAlone: result.IsBoundary() || !hasRun, hasRun ? HudDisplayUpdateCallBackFor4_6(result) : ResetHudAfterHudAnim);
+        if (type != ScoreAnimationType.None)
+            TellWallRuns(type, runs, isAlone: result.IsBoundary() || !hasRun, hasRun ? HudDisplayUpdateCallBackFor4_6(result) : ResetHudAfterHudAnim);
     }
 
     /// <param name="isAlone">With a run on top the sum says more than the board alone.</param>
@@ -269,7 +283,8 @@ public sealed class Announcer : MatchPart
         if (Ball.WallRuns.AreSure)
         {
             // Who had run before has read it all, unless he ran again.
-            if (Ball.WallRuns.RunBefore == 0 || Runs.totalCountThroughRunning > Ball.WallRuns.RunBefore) Match.Run(TellRestAfterBanner(HudDisplayUpdateCallBackFor4_6(result)));
+            if (Ball.WallRuns.RunBefore == 0 || Runs.totalCountThroughRunning > Ball.WallRuns.RunBefore)
+                Match.Run(TellRestAfterBanner(HudDisplayUpdateCallBackFor4_6(result)));
             return;
         }
         var (type, runs) = BannerOf(result);
@@ -291,12 +306,14 @@ public sealed class Announcer : MatchPart
         const float near = 0.6f;
         var lost = isOut ? LostWithHim : "";
         if (IsTutorial || seconds is not { } margin || MathF.Abs(margin) > near && lost == "") return;
-        var how = MathF.Abs(margin) > near ? "RUN OUT" : FormattableString.Invariant($"{(isOut ? "OUT" : "SAFE")} BY {MathF.Max(MathF.Abs(margin), 0.01f):0.00} SECONDS");
+        var how = MathF.Abs(margin) > near ? "RUN OUT"
+            : FormattableString.Invariant($"{(isOut ? "OUT" : "SAFE")} BY {MathF.Max(MathF.Abs(margin), 0.01f):0.00} SECONDS");
         mGamePlayUIController.inGameFeedBackPanel.FeedBackText(isOut != IsBatting, how + lost, 2.2f, isOut ? null : "clock");
     }
 
     /// <summary>What a wall has brought is gone when somebody is run out: who has read it on the score wants to know why.</summary>
-    private string LostWithHim => IsOutdoor || new BallWorth().Declared(mScoreManager.mFirstWallHitResult, default, false) is not (> 0 and var runs) ? "" : $": THE WALL'S {Numbers.Counted(runs, "RUN")} LOST";
+    private string LostWithHim => IsOutdoor || new BallWorth().Declared(mScoreManager.mFirstWallHitResult, default, false) is not (> 0 and var runs)
+        ? "" : $": THE WALL'S {Numbers.Counted(runs, "RUN")} LOST";
 
     /// <summary>The player knows his own; what the other side has brought for the innings he reads.</summary>
     private void TellWhatRivalBrings()
@@ -313,7 +330,8 @@ public sealed class Announcer : MatchPart
     public void TellRivalAbility(CharacterFixedData rival)
     {
         if (rival.abilityDescription.Length > 0)
-            mGamePlayUIController.TellRivalEffects("THIS BALL", AbilityEntry.All[rival.mAbilityType].Answer, new RivalEffect(rival.mCharacterName, rival.abilityName, rival.abilityDescription));
+            mGamePlayUIController.TellRivalEffects("THIS BALL", AbilityEntry.All[rival.mAbilityType].Answer,
+                new RivalEffect(rival.mCharacterName, rival.abilityName, rival.abilityDescription));
     }
 
     /// <summary>At the start of an innings the boosters are announced, the player's own first. Against a computer he may go on at once.</summary>

@@ -138,7 +138,10 @@ public class CameraController : Component
     {
         foreach (var preset in Tables.Get<CameraPreset[]>("cameras"))
             foreach (var type in preset.For) presets[type] = preset;
-        camera = new SceneObject("Match camera", Object) { Tag = "MainCamera", Position = new Vector3(0, 8, -55), LocalEuler = new Vector3(6, 0, 0) }.Add<Camera>();
+        camera = new SceneObject("Match camera", Object)
+        {
+            Tag = "MainCamera", Position = new Vector3(0, 8, -55), LocalEuler = new Vector3(6, 0, 0),
+        }.Add<Camera>();
     }
 
     protected override void OnLateUpdate()

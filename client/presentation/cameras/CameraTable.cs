@@ -31,4 +31,5 @@ public enum CameraAnchor
 /// <param name="View">Height of the view in degrees.</param>
 /// <param name="Seconds">Of the move from the last view; 0 cuts.</param>
 /// <param name="Softness">Seconds by which it lags behind what moves.</param>
-public sealed record CameraPreset(CameraType[] For, CameraAnchor By, Vector3 At, CameraAnchor To, Vector3 Look, float View, float Seconds = 0, float Softness = 0.15f);
+public sealed record CameraPreset(CameraType[] For, CameraAnchor By, Vector3 At, CameraAnchor To, Vector3 Look, float View,
+    float Seconds = 0, float Softness = 0.15f);

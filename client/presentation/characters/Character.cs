@@ -53,7 +53,8 @@ public sealed partial class Character : Component
     public Vector3 RootPosition => Object.Position;
 
     /// <param name="clothes">Of an opponent's legend. The player's own wear what he has given them.</param>
-    public void InitCharacter(CharacterFixedData data, CharacterRole role, bool isForOpponent, IReadOnlyList<CharacterCoustumeIdHolderBasedOnType>? clothes = null)
+    public void InitCharacter(CharacterFixedData data, CharacterRole role, bool isForOpponent,
+        IReadOnlyList<CharacterCoustumeIdHolderBasedOnType>? clothes = null)
     {
         GetCharacterData = data;
         Object.LocalScale = new Vector3(Size);
@@ -150,7 +151,8 @@ public sealed partial class Character : Component
     public Vector3 GetFieldPointPos(AnimIdForBowlerAndFielder id, bool mirror = false, bool leftHand = false)
     {
         if (!ballPoints.TryGetValue((id, mirror), out var point))
-            ballPoints[(id, mirror)] = point = mAnimator.PointAt(id.NameOf(), ContactOf(id), leftHand || mirror ? "Hold.L" : "Hold.R", CharacterLook.InPalm, mirror) * Size;
+            ballPoints[(id, mirror)] = point = mAnimator.PointAt(id.NameOf(), ContactOf(id),
+                leftHand || mirror ? "Hold.L" : "Hold.R", CharacterLook.InPalm, mirror) * Size;
         return point;
     }
 
@@ -267,7 +269,8 @@ public sealed partial class Character : Component
 
     /// <summary>The match itself carries him over the ground meanwhile.</summary>
     private static bool IsMovedByMatch(AnimIdForBatsman id) => id is AnimIdForBatsman.StrikerMoveLeft or AnimIdForBatsman.StrikerMoveRight
-        or AnimIdForBatsman.Step_Forward_Front or AnimIdForBatsman.Step_backward_Front or AnimIdForBatsman.ReachInsideCrease or AnimIdForBatsman.DiveRunner or AnimIdForBatsman.DiveRunner_v2;
+        or AnimIdForBatsman.Step_Forward_Front or AnimIdForBatsman.Step_backward_Front or AnimIdForBatsman.ReachInsideCrease
+        or AnimIdForBatsman.DiveRunner or AnimIdForBatsman.DiveRunner_v2;
 
     /// <summary>Left-handers stand and play the other way round. Between the wickets everybody keeps his bat in the hand in which he has it.</summary>
     private bool CheckForAutoMirrorStatusIfLefty(AnimIdForBatsman id) => id switch

@@ -30,7 +30,8 @@ public sealed class Faces : Component
         GamePlayState.eBowlerRunnerUp or GamePlayState.eBowlerAboutToThrowBall => "runUp",
         GamePlayState.eBowlerThrowBall or GamePlayState.eCalculateShotData or GamePlayState.eExecuteShot => "delivery",
         GamePlayState.eBallInField => "field",
-        GamePlayState.eFielderFieldBall when left is GamePlayState.eBowlerThrowBall or GamePlayState.eCalculateShotData or GamePlayState.eExecuteShot => "missed",
+        GamePlayState.eFielderFieldBall when left is GamePlayState.eBowlerThrowBall or GamePlayState.eCalculateShotData
+            or GamePlayState.eExecuteShot => "missed",
         _ => moment,
     };
 

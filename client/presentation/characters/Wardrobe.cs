@@ -13,7 +13,8 @@ public sealed record OutfitEntry(string Key, string Name, string Rarity, string 
     string[]? With = null, string Legs = "Trousers", string Feet = "Shoes", string? Cap = null)
 {
     /// <summary>Those of its parts that come along with what is worn there.</summary>
-    public string[] PartsAt(ModelMeshType place) => [.. (With ?? []).Where(part => part switch { "Shades" or "Chain" => ModelMeshType.eAccessories, "Cap" => ModelMeshType.eHair, _ => ModelMeshType.eUpperbody } == place)];
+    public string[] PartsAt(ModelMeshType place) => [.. (With ?? []).Where(part => part switch { "Shades" or "Chain" => ModelMeshType.eAccessories,
+        "Cap" => ModelMeshType.eHair, _ => ModelMeshType.eUpperbody } == place)];
 
     /// <summary>Name and number: white, or a dark shade of the second colour where white would be lost.</summary>
     public SKColor Print
@@ -30,7 +31,8 @@ public sealed record OutfitEntry(string Key, string Name, string Rarity, string 
 /// <summary>Dresses figures in what their owner has chosen.</summary>
 public static class Wardrobe
 {
-    private static readonly ModelMeshType[] Places = [ModelMeshType.eUpperbody, ModelMeshType.eLowerbody, ModelMeshType.eFeet, ModelMeshType.eAccessories, ModelMeshType.eHair];
+    private static readonly ModelMeshType[] Places = [ModelMeshType.eUpperbody, ModelMeshType.eLowerbody, ModelMeshType.eFeet,
+        ModelMeshType.eAccessories, ModelMeshType.eHair];
 
     /// <summary>The clothes that the legend wears; what he has not changed keeps the colours of his side.</summary>
     public static void Wear(this ModelView figure, CharacterFixedData legend)
@@ -79,7 +81,8 @@ public static class Wardrobe
         else if (part == ModelMeshType.eFeet) figure.Exchange("Shoes", outfit.Feet);
         foreach (var (material, colour) in part switch
         {
-            ModelMeshType.eUpperbody => new[] { ("Shirt", outfit.Shirt), ("Trim", outfit.Trim), ("Cap", outfit.Shirt), ("Helmet", outfit.Shirt), ("PadTrim", outfit.Trim), ("GloveTrim", outfit.Trim), ("MittPalms", outfit.Trim), ("Sleeve", outfit.Trim) },
+            ModelMeshType.eUpperbody => new[] { ("Shirt", outfit.Shirt), ("Trim", outfit.Trim), ("Cap", outfit.Shirt), ("Helmet", outfit.Shirt),
+                ("PadTrim", outfit.Trim), ("GloveTrim", outfit.Trim), ("MittPalms", outfit.Trim), ("Sleeve", outfit.Trim) },
             ModelMeshType.eLowerbody => [("Trousers", outfit.Trousers)],
             ModelMeshType.eFeet => [("Shoes", outfit.Shoes)],
             _ => [],

@@ -36,7 +36,8 @@ public sealed class BallFromStand : Component
     protected override void OnLateUpdate()
     {
         if (figure.IsDestroyed || figure.State != state) Object.Destroy();
-        else if (figure.NormalisedTime / figure.ContactOf(state) is < 1 and var share) ball.Position = Vector3.Lerp(from, hands, share) + Vector3.UnitY * (High * 4 * share * (1 - share));
+        else if (figure.NormalisedTime / figure.ContactOf(state) is < 1 and var share)
+            ball.Position = Vector3.Lerp(from, hands, share) + Vector3.UnitY * (High * 4 * share * (1 - share));
         else if (!ReferenceEquals(ball.Parent, Catcher.Hand(right: true))) Catcher.AttachBallOnSpecificHand(ball, leftHand: false);
     }
 }

@@ -18,7 +18,8 @@ public sealed class CutsceneDeciderScript(Chance chance)
         {
             BallResult.eFour => bowlerDisappointmentException ? CutScenesInGame.TM_Drone_Four : BowlersFace(),
             BallResult.eSix => bowlerDisappointmentException ? CutScenesInGame.TM_Drone_Six : BowlersFace(),
-            BallResult.eCatchOut => catchResult == CatchResult.eSuccessReboundCatch ? CutScenesInGame.TM_Drone_ReboundCatchOut : CutScenesInGame.TM_Drone_CatchOut,
+            BallResult.eCatchOut => catchResult == CatchResult.eSuccessReboundCatch
+                ? CutScenesInGame.TM_Drone_ReboundCatchOut : CutScenesInGame.TM_Drone_CatchOut,
             BallResult.eBoldOut => CutScenesInGame.TM_Drone_BoldOut,
             BallResult.eLBWOut => CutScenesInGame.TM_Drone_LBWOut,
             _ => Common(ballResult),
@@ -64,7 +65,8 @@ public sealed class CutsceneDeciderScript(Chance chance)
     private CutScenesInGame BowlersFace()
     {
         if (BowlerDisappointmentCutsceneList.Count == 0)
-            BowlerDisappointmentCutsceneList.AddRange([CutScenesInGame.TM_DroneVar_Bowler_Reaction_to_Six_02, CutScenesInGame.TM_DroneVar_Bowler_Reaction_to_Six_03]);
+            BowlerDisappointmentCutsceneList.AddRange([CutScenesInGame.TM_DroneVar_Bowler_Reaction_to_Six_02,
+                CutScenesInGame.TM_DroneVar_Bowler_Reaction_to_Six_03]);
         var drawn = chance.Int(BowlerDisappointmentCutsceneList.Count);
         var film = BowlerDisappointmentCutsceneList[drawn];
         BowlerDisappointmentCutsceneList.RemoveAt(drawn);

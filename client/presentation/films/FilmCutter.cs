@@ -15,7 +15,8 @@ public sealed class FilmCutter(PhysicsSceneManager match)
     private readonly Turns shots = new(match.Chance.Beside(13)), gestures = new(match.Chance.Beside(19));
     private readonly HashSet<(CharacterId, string)> felt = [];
     private readonly HashSet<string> told = [];
-    private readonly SceneObject stands = new("Those who cheer", match.Object), bench = new("Those on the bench", match.Object), rope = new("The rope", match.Object), crease = new("The crease", match.Object), sight = new("The ground behind him", match.Object);
+    private readonly SceneObject stands = new("Those who cheer", match.Object), bench = new("Those on the bench", match.Object),
+        rope = new("The rope", match.Object), crease = new("The crease", match.Object), sight = new("The ground behind him", match.Object);
     private readonly List<string> cut = [];
     private FilmMoment? moment;
 
@@ -52,7 +53,8 @@ public sealed class FilmCutter(PhysicsSceneManager match)
         // A six is more than a four.
         if (feeling == "HerosJoy") feeling = match.EndOfBall.ResultBehindNoBall == BallResult.eSix ? "Triumph" : "Joy";
         if (!GestureEntry.All.TryGetValue(feeling, out var known)) return null;
-        if (who != null && known.Own != null && felt.Add((who.GetMyCharacterId, feeling))) return known.Own.Replace("*", who.GetMyCharacterId.ToString(), StringComparison.Ordinal);
+        if (who != null && known.Own != null && felt.Add((who.GetMyCharacterId, feeling)))
+            return known.Own.Replace("*", who.GetMyCharacterId.ToString(), StringComparison.Ordinal);
         return gestures.Next(known.Ways);
     }
 
@@ -72,7 +74,8 @@ public sealed class FilmCutter(PhysicsSceneManager match)
         var ball = match.BallPosition;
         if (Game.First<CloseFans>()?.BlockOf(glad, ball) is { } block) Put("stands", stands, block.Place, block.Yaw);
         if (Game.First<Substitutes>()?.BenchOf(glad) is { } team) Put(Bench, bench, team.Place, team.Yaw);
-        if (match.IsOutdoor && ball with { Y = 0 } is var way && way.Length() > 1) Put("rope", rope, Vector3.Normalize(way) * match.Fixture.GetCurrentStadiumSizeUnit, float.RadiansToDegrees(MathF.Atan2(way.X, way.Z)) + 180);
+        if (match.IsOutdoor && ball with { Y = 0 } is var way && way.Length() > 1)
+            Put("rope", rope, Vector3.Normalize(way) * match.Fixture.GetCurrentStadiumSizeUnit, float.RadiansToDegrees(MathF.Atan2(way.X, way.Z)) + 180);
 
         void Put(string role, SceneObject mark, Vector3 at, float yaw, float pitch = 0)
         {
@@ -89,7 +92,8 @@ public sealed record GestureEntry(string[] Ways, string? Own = null)
     public static Dictionary<string, GestureEntry> All => Tables.Get<Dictionary<string, GestureEntry>>("gestures");
 
     /// <summary>What fielders and batters do between two balls: whoever is in the middle of it may go over into something else.</summary>
-    public static bool PassesTime(string state) => (between ??= [.. All["Gathered"].Ways, .. All["RunMade"].Ways, .. All["Beaten"].Ways, .. All["Fooled"].Ways]).Contains(state);
+    public static bool PassesTime(string state) =>
+        (between ??= [.. All["Gathered"].Ways, .. All["RunMade"].Ways, .. All["Beaten"].Ways, .. All["Fooled"].Ways]).Contains(state);
 
     private static HashSet<string>? between;
 }

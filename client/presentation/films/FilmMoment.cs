@@ -13,7 +13,8 @@ public sealed class FilmMoment
 
     private readonly HashSet<string> words = [];
 
-    /// <param name="told">What this match has shown so far. Another ball of the same kind, with nothing new about it, is routine: nobody wants to look at it for long.</param>
+    /// <param name="told">What this match has shown so far. Another ball of the same kind, with nothing new about it, is routine:
+    /// nobody wants to look at it for long.</param>
     public FilmMoment(PhysicsSceneManager match, HashSet<string> told)
     {
         var result = match.EndOfBall.ResultBehindNoBall;
@@ -50,13 +51,15 @@ public sealed class FilmMoment
     {
         Say("Six", result == BallResult.eSix);
         Say("Four", result == BallResult.eFour);
-        Say("Chased", result == BallResult.eFour && match.IsOutdoor && match.mFielderManager.GetActiveFielder is { } chaser && Near(chaser.Position, match.BallPosition));
+        Say("Chased", result == BallResult.eFour && match.IsOutdoor && match.mFielderManager.GetActiveFielder is { } chaser
+            && Near(chaser.Position, match.BallPosition));
         Say("Struck", result.IsBoundary() && StrokeReplay.IsWorthIt(match));
     }
 
     private void SayWhatItMeans(PhysicsSceneManager match, BallResult result)
     {
-        var (judge, made, isOut, isWrong) = (match.scoreboard.Judge, match.mScoreManager.currentBallTotalRun, match.mScoreManager.currentBallResult.IsOut(), match.mScoreManager.currentBallResult.IsExtra());
+        var (judge, made, isOut, isWrong) = (match.scoreboard.Judge, match.mScoreManager.currentBallTotalRun,
+            match.mScoreManager.currentBallResult.IsOut(), match.mScoreManager.currentBallResult.IsExtra());
         var (needed, balls) = (match.scoreboard.RunsRequiredToWin() - made, judge.BallsLeft - (isWrong ? 0 : 1));
         var hasWon = match.Innings.HasTarget && needed <= 0;
         Say("Wins", hasWon);
@@ -70,12 +73,14 @@ public sealed class FilmMoment
 
     private void SayWhoHasMetBefore(PhysicsSceneManager match, BallResult result)
     {
-        var (striker, bowler) = (match.scoreboard.GetBatterStats(match.Striker.GetMyCharacterId), match.scoreboard.GetBowlerStats(match.CurrentBowler.GetMyCharacterId));
+        var (striker, bowler) = (match.scoreboard.GetBatterStats(match.Striker.GetMyCharacterId),
+            match.scoreboard.GetBowlerStats(match.CurrentBowler.GetMyCharacterId));
         var (before, runs, isOut) = (striker?.perBallData ?? [], striker?.totalRuns ?? 0, match.mScoreManager.currentBallResult.IsOut());
         var row = before.AsEnumerable().Reverse().TakeWhile(static ball => ball.ballResult.IsBoundary()).Count() + 1;
         Say("InARow", result.IsBoundary() && row >= InARow);
         // He had just been beaten by the same bowler.
-        Say("Answer", before.LastOrDefault() is { totalRunsInBall: 0, ballResult: BallResult.eNone } last && last.bowler == match.CurrentBowler.GetMyCharacterId && result.IsBoundary());
+        Say("Answer", before.LastOrDefault() is { totalRunsInBall: 0, ballResult: BallResult.eNone } last
+            && last.bowler == match.CurrentBowler.GetMyCharacterId && result.IsBoundary());
         Say("Milestone", runs / Milestone < (runs + match.mScoreManager.currentBallTotalRun) / Milestone);
         Say("Revenge", isOut && bowler?.perBallData.LastOrDefault() is { } hit && hit.ballResult.IsBoundary());
         Say("Duck", isOut && runs == 0);

@@ -18,7 +18,8 @@ public sealed class StrokeReplay : Component
     private static readonly SKColor Lamps = new(255, 196, 40);
 
     /// <summary>Two arrows that point to what has been; a light runs along them.</summary>
-    private static readonly FlatMesh Back = new([new(0, 1), new(1, 0), new(1, 2), new(1.1f, 1), new(2.1f, 0), new(2.1f, 2)], [0, 0.3f, 0.3f, 0.5f, 0.8f, 0.8f], [0, 1, 2, 3, 4, 5]);
+    private static readonly FlatMesh Back =
+        new([new(0, 1), new(1, 0), new(1, 2), new(1.1f, 1), new(2.1f, 0), new(2.1f, 2)], [0, 0.3f, 0.3f, 0.5f, 0.8f, 0.8f], [0, 1, 2, 3, 4, 5]);
 
     private Animator figure = null!;
     private SceneObject ball = null!;
@@ -30,7 +31,8 @@ public sealed class StrokeReplay : Component
     public PhysicsSceneManager Match { get; set; } = null!;
 
     /// <summary>There is something to show: he has hit it.</summary>
-    public static bool IsWorthIt(PhysicsSceneManager match) => match.Shot.ShotConnected && match.ShotSearch.mPerfectDataIndex != ShotSearch.NoPoint && !match.mGamePlayUIController.IsOnlyWatched;
+    public static bool IsWorthIt(PhysicsSceneManager match) =>
+        match.Shot.ShotConnected && match.ShotSearch.mPerfectDataIndex != ShotSearch.NoPoint && !match.mGamePlayUIController.IsOnlyWatched;
 
     public static string StrokeOf(PhysicsSceneManager match) => match.ShotSearch.mCurrentBattingShotData.mShotAnimId.ToString();
 

@@ -55,7 +55,8 @@ public sealed class TeamOnBench : Component
     }
 
     private IEnumerable<CharacterId> Waiting =>
-        Match.Innings.BattingTeam.characterSharedDataList.Select(static legend => legend.mCharacterId).Where(legend => !IsIn(Match.mBatsmanManager.mStrikerBatsman, legend) && !IsIn(Match.mBatsmanManager.mNonStrikerBatsman, legend)).Take(Places);
+        Match.Innings.BattingTeam.characterSharedDataList.Select(static legend => legend.mCharacterId)
+        .Where(legend => !IsIn(Match.mBatsmanManager.mStrikerBatsman, legend) && !IsIn(Match.mBatsmanManager.mNonStrikerBatsman, legend)).Take(Places);
 
     private static bool IsIn(Batsman? batter, CharacterId legend) => batter?.myCharacter.GetMyCharacterId == legend;
 
@@ -66,6 +67,7 @@ public sealed class TeamOnBench : Component
         if (legends.TryGetValue(id, out var known)) return known;
         var side = Match.Innings.BattingTeam;
         return legends[id] = new SceneObject(id.ToString(), Object).Add<Character>(made =>
-            made.InitCharacter(Legends.Get(id), IsBatter(id) ? CharacterRole.Batter : CharacterRole.Fielder, side.mIsForOpponent, side.Find(id)?.currentCostumes));
+            made.InitCharacter(Legends.Get(id), IsBatter(id) ? CharacterRole.Batter : CharacterRole.Fielder,
+                side.mIsForOpponent, side.Find(id)?.currentCostumes));
     }
 }

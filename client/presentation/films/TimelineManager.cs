@@ -49,10 +49,14 @@ public sealed class TimelineManager : Component
     /// <summary>Chooses what is shown after a ball.</summary>
     public CutsceneDeciderScript Decider => field ??= new(mSceneManager.Chance.Beside(11));
 
-    /// <summary>What runs is seen to its end: nothing that comes meanwhile is shown, and whoever waits for its end goes on at once. Taunts and those who pose for a choice never hold the field.</summary>
+    /// <summary>
+    /// What runs is seen to its end: nothing that comes meanwhile is shown, and whoever waits for its end goes on at once. Taunts and those
+    /// who pose for a choice never hold the field.
+    /// </summary>
     private bool IsTaken => IsPlaying && isOfMatch;
 
-    private static bool IsOfMatch(string cutscene) => cutscene.StartsWith("TM_", StringComparison.Ordinal) && !cutscene.StartsWith("TM_Taunt_", StringComparison.Ordinal);
+    private static bool IsOfMatch(string cutscene) =>
+        cutscene.StartsWith("TM_", StringComparison.Ordinal) && !cutscene.StartsWith("TM_Taunt_", StringComparison.Ordinal);
 
     private bool isOfMatch;
 
@@ -81,7 +85,8 @@ public sealed class TimelineManager : Component
         cast.Clear();
         var (striker, partner) = (mSceneManager.Striker, mSceneManager.mBatsmanManager.mNonStrikerBatsman?.myCharacter);
         // Whoever is run out has to go, also when the other one had hit the ball.
-        var isPartnerOut = mSceneManager.mScoreManager.currentBallResult == BallResult.eRunOut && mSceneManager.mBatsmanManager.mLoadNewCharInPlaceOf == BatsmanSubState.eNonStiker;
+        var isPartnerOut = mSceneManager.mScoreManager.currentBallResult == BallResult.eRunOut
+            && mSceneManager.mBatsmanManager.mLoadNewCharInPlaceOf == BatsmanSubState.eNonStiker;
         Cast("striker", isPartnerOut ? partner : striker);
         Cast("nonStriker", isPartnerOut ? striker : partner);
         Cast("hero", hero ?? striker);
@@ -127,7 +132,8 @@ public sealed class TimelineManager : Component
         {
             if (!HasPicture) return;
             if (mark == StrokeReplay.Mark) new SceneObject("Replay", Object).Add<StrokeReplay>(again => again.Match = mSceneManager);
-            else if (mark == BallFromStand.Mark) new SceneObject("Thrown back", Object).Add<BallFromStand>(thrown => (thrown.Catcher, thrown.Stand) = (Fielder, Cutter.Stand));
+            else if (mark == BallFromStand.Mark)
+                new SceneObject("Thrown back", Object).Add<BallFromStand>(thrown => (thrown.Catcher, thrown.Stand) = (Fielder, Cutter.Stand));
         };
         made.Object.Add<AfterCamera>(last => last.Films = this);
         return made;
@@ -140,21 +146,25 @@ public sealed class TimelineManager : Component
         film!.Seconds = film.Duration;
     }
 
-    private static readonly string[] BattersRest = [nameof(AnimIdForBatsman.IdealStriker_v2_CharSpecific_Avg), nameof(AnimIdForBatsman.IdealStriker_v1_CharSpecific_Avg)];
+    private static readonly string[] BattersRest = [nameof(AnimIdForBatsman.IdealStriker_v2_CharSpecific_Avg),
+        nameof(AnimIdForBatsman.IdealStriker_v1_CharSpecific_Avg)];
 
     private static readonly string[] HittersRest = ["BatClap", BatsmanManager.Enjoys];
 
     private static readonly string[] WinnersRest =
-        [nameof(AnimIdForBowlerAndFielder.Reaction_Positive_ClapAndCelebrate), nameof(AnimIdForBowlerAndFielder.Reaction_Positive_ClapAndDownHand), nameof(AnimIdForBowlerAndFielder.Reaction_Positive_WicketCelebrationBowler)];
+        [nameof(AnimIdForBowlerAndFielder.Reaction_Positive_ClapAndCelebrate), nameof(AnimIdForBowlerAndFielder.Reaction_Positive_ClapAndDownHand),
+            nameof(AnimIdForBowlerAndFielder.Reaction_Positive_WicketCelebrationBowler)];
 
-    private static readonly string[] FieldersRest = [nameof(AnimIdForBowlerAndFielder.IdleFielder_LookAround), nameof(AnimIdForBowlerAndFielder.IdleFielder_ShakeLegs)];
+    private static readonly string[] FieldersRest = [nameof(AnimIdForBowlerAndFielder.IdleFielder_LookAround),
+        nameof(AnimIdForBowlerAndFielder.IdleFielder_ShakeLegs)];
 
     private int rests;
 
     /// <summary>Whoever has done his part doesn't stand about: batters adjust their gloves, and after a boundary or a wicket the joy goes on.</summary>
     private string RestOf(SceneObject who)
     {
-        var ways = IsBatter(who) ? mSceneManager.EndOfBall.ResultBehindNoBall.IsBoundary() ? HittersRest : BattersRest : mSceneManager.mScoreManager.currentBallResult.IsOut() ? WinnersRest : FieldersRest;
+        var ways = IsBatter(who) ? mSceneManager.EndOfBall.ResultBehindNoBall.IsBoundary() ? HittersRest : BattersRest
+            : mSceneManager.mScoreManager.currentBallResult.IsOut() ? WinnersRest : FieldersRest;
         return ways[rests++ % ways.Length];
     }
 
@@ -194,10 +204,12 @@ public sealed class TimelineManager : Component
         : mSceneManager.mFielderManager.GetActiveFielder?.myCharacter ?? mSceneManager.CurrentBowler;
 
     /// <summary>Then the wicket is the bowler's, whoever had the ball last.</summary>
-    private bool IsOwnCelebration(string cutscene) => cutscene == CutsceneDeciderScript.GetBowlerCelebration(mSceneManager.CurrentBowler.GetMyCharacterId).ToString();
+    private bool IsOwnCelebration(string cutscene) =>
+        cutscene == CutsceneDeciderScript.GetBowlerCelebration(mSceneManager.CurrentBowler.GetMyCharacterId).ToString();
 
     /// <summary>Whose wicket it is.</summary>
-    private Character Taker => mSceneManager.mScoreManager.currentBallResult is BallResult.eBoldOut or BallResult.eLBWOut ? mSceneManager.CurrentBowler : Fielder;
+    private Character Taker => mSceneManager.mScoreManager.currentBallResult is BallResult.eBoldOut or BallResult.eLBWOut
+        ? mSceneManager.CurrentBowler : Fielder;
 
     /// <summary>Whoever is in the picture no longer looks after the ball.</summary>
     private static SceneObject Star(Character who)
@@ -231,7 +243,8 @@ public sealed class TimelineManager : Component
     {
         var eye = mSceneManager.mCameraController.CameraObject.Position with { Y = 0 };
         var way = who.RootPosition with { Y = 0 } - eye;
-        var isInTheWay = way.Length() < TooNear || StandsBesideRival(who, way.Length(), eye) || !actors.Contains(who) && !ReferenceEquals(film!.Subject, who.Object) && (StandsBefore(way, eye) || IsCutByEdge(who));
+        var isInTheWay = way.Length() < TooNear || StandsBesideRival(who, way.Length(), eye)
+            || !actors.Contains(who) && !ReferenceEquals(film!.Subject, who.Object) && (StandsBefore(way, eye) || IsCutByEdge(who));
         if (isInTheWay == objectsToHide.Contains(who)) return;
         who.SetActiveCharGeo(!isInTheWay);
         if (isInTheWay) objectsToHide.Add(who);
@@ -242,7 +255,9 @@ public sealed class TimelineManager : Component
     private bool StandsBesideRival(Character who, float away, Vector3 eye)
     {
         const float beside = 3, behind = 11, degrees = 16;
-        if (film!.Subject.OrNull() is not { } subject || !IsSomebody(subject) || ReferenceEquals(subject, who.Object) || IsBatter(who.Object) == IsBatter(subject)) return false;
+        if (film!.Subject.OrNull() is not { } subject || !IsSomebody(subject) || ReferenceEquals(subject, who.Object)
+            || IsBatter(who.Object) == IsBatter(subject))
+            return false;
         var (wanted, way) = (subject.Position with { Y = 0 } - eye, who.RootPosition with { Y = 0 } - eye);
         var apart = Vector3.Distance(subject.Position, who.RootPosition);
         return apart < beside || away < 1.5f * wanted.Length() || apart < behind && IsWithin(way, wanted, degrees);

@@ -17,7 +17,8 @@ public sealed class BallCard : Pressable
     private bool isChosen;
 
     /// <param name="isOurs">Our side bats.</param>
-    public BallCard(SceneObject? parent, HighlightMoment moment, StadiumName ground, bool isOurs, Action clicked) : base(parent, $"ball {moment.Over}", Role.Plain)
+    public BallCard(SceneObject? parent, HighlightMoment moment, StadiumName ground, bool isOurs, Action clicked)
+        : base(parent, $"ball {moment.Over}", Role.Plain)
     {
         (this.moment, this.ground, this.isOurs) = (moment, ground, moment.IsBatters == isOurs);
         Clicked += clicked;
@@ -47,12 +48,15 @@ public sealed class BallCard : Pressable
         PaintWay(pen, new Vector2(window.MidX, window.Top + 8 + Radius));
         var band = new SKRect(window.Left, window.Bottom - 70, window.Right, window.Bottom);
         pen.Canvas.Save();
-        using (var clip = Pen.Shape(b => b.AddRoundRect(window, pen.Theme.Radius.M, pen.Theme.Radius.M))) pen.Canvas.ClipPath(clip, SKClipOperation.Intersect, true);
+        using (var clip = Pen.Shape(b => b.AddRoundRect(window, pen.Theme.Radius.M, pen.Theme.Radius.M)))
+            pen.Canvas.ClipPath(clip, SKClipOperation.Intersect, true);
         using (var cloth = Pen.Down(band, side.Base, side.Deep)) pen.Canvas.DrawRect(band, cloth);
         pen.Canvas.Restore();
-        pen.Text(moment.Words, band.MidX, band.MidY, Style.Hero, IsGreat ? pen.Theme[Role.Sun].Light : SKColors.White, Align.Centre, band.Width - 30, 60, stroke: 7);
+        pen.Text(moment.Words, band.MidX, band.MidY, Style.Hero, IsGreat ? pen.Theme[Role.Sun].Light : SKColors.White,
+            Align.Centre, band.Width - 30, 60, stroke: 7);
         pen.Figure(Portrait.Of(moment.Hero, isOurs), face.Left + 50, face.Bottom - 8, 88);
-        pen.Text(Legends.Get(moment.Hero).mCharacterName.ToUpperInvariant(), face.Left + 98, face.Bottom - 70, Style.Strong, tone.On, Align.Left, face.Width - 112);
+        pen.Text(Legends.Get(moment.Hero).mCharacterName.ToUpperInvariant(), face.Left + 98, face.Bottom - 70,
+            Style.Strong, tone.On, Align.Left, face.Width - 112);
         pen.Text($"{moment.Over}  ", face.Left + 98, face.Bottom - 32, Style.Tag, pen.Theme[Colour.Quiet]);
         pen.Text(moment.Score, face.Right - 18, face.Bottom - 32, Style.Label, tone.On, Align.Right, 84);
     }

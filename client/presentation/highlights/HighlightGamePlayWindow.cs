@@ -83,7 +83,8 @@ public sealed partial class HighlightGamePlayWindow : AWindowController<ReplayPr
     {
         cover.SetActive(false);
         var ball = Properties!.Shown = replay!.GetCurrentHighlightData;
-        who.Text = $"{Array.IndexOf(Properties.Balls, ball) + 1} / {Properties.Balls.Length}   {Legends.Get(ball.mBowlerId).mCharacterName} to {Legends.Get(ball.mStrikerId).mCharacterName}".ToUpperInvariant();
+        who.Text =
+            $"{Array.IndexOf(Properties.Balls, ball) + 1} / {Properties.Balls.Length}   {Legends.Get(ball.mBowlerId).mCharacterName} to {Legends.Get(ball.mStrikerId).mCharacterName}".ToUpperInvariant();
     }
 
     /// <summary>It is no match that is played now: the dots run as long as it lasts.</summary>

@@ -33,7 +33,10 @@ public sealed partial class HighlightHistoryWindlow
         verdict = new Label(told, "", Style.Label, Colour.White) { Outline = 6, Align = Align.Centre };
         nothing = new Column(photo, "nothing yet") { Place = right, Gap = 20, Across = Lean.Middle };
         new Label(nothing, "WHO WILL BE\nYOUR FIRST STAR?", Style.Title, Colour.White) { Outline = 7, Drop = 5, Align = Align.Centre };
-        new Label(nothing, "Play a match, then come back: its best moments wait here.", Style.Body, Colour.White) { Outline = 6, Align = Align.Centre, Wrap = true, Size = new(Side, 0) };
+        new Label(nothing, "Play a match, then come back: its best moments wait here.", Style.Body, Colour.White)
+        {
+            Outline = 6, Align = Align.Centre, Wrap = true, Size = new(Side, 0),
+        };
         var buttons = new Column(photo, "buttons") { Place = Place.BottomRight(36, 40, Side), Gap = 16, Across = Lean.Stretch };
         var aside = new Row(buttons) { Gap = 16 };
         keep = new Button(aside, "KEEP", Keep, Role.Gain) { Size = new(HalfSide, 92), Style = Style.Label, Name = "keep match" };
@@ -61,7 +64,11 @@ public sealed partial class HighlightHistoryWindlow
             using (var clip = Pen.Shape(shape => shape.AddRoundRect(view, radius - 8, radius - 8))) pen.Canvas.ClipPath(clip, SKClipOperation.Intersect, true);
             pen.Cover(ground, view, focusX: 0.4f, zoom: 1.1f);
             // Words stand on the right: there it is darker.
-            using var dark = new SKPaint { Shader = SKShader.CreateLinearGradient(new(view.MidX - 120, 0), new(view.Right, 0), [pen.Ink.WithAlpha(0), pen.Ink.WithAlpha(190)], SKShaderTileMode.Clamp) };
+            using var dark = new SKPaint
+            {
+                Shader = SKShader.CreateLinearGradient(new(view.MidX - 120, 0), new(view.Right, 0),
+                    [pen.Ink.WithAlpha(0), pen.Ink.WithAlpha(190)], SKShaderTileMode.Clamp),
+            };
             pen.Canvas.DrawRect(view, dark);
             pen.Canvas.Restore();
         }

@@ -104,12 +104,14 @@ public sealed partial class InningHighlightWindow : AWindowController<HighlightP
         Perform();
     }
 
-    private void Perform() => stage.Perform(HighlightMoment.Of(HighlightManager.Of(mHighlightsInningFor, Properties!.Match)).FirstOrDefault(each => each.Ball == first), mHighlightsInningFor == HighlightsInningFor.eMeAsBatter);
+    private void Perform() => stage.Perform(HighlightMoment.Of(HighlightManager.Of(mHighlightsInningFor, Properties!.Match))
+        .FirstOrDefault(each => each.Ball == first), mHighlightsInningFor == HighlightsInningFor.eMeAsBatter);
 
     private void Watch()
     {
         if (mHighlightsStateFor is not { } kind || first == null) return;
-        watched = new ReplayProperties(Properties!.Match, new Reel(mHighlightsInningFor, HighlightManager.Choose(Properties.Match, mHighlightsInningFor, kind))) { Shown = first };
+        watched = new ReplayProperties(Properties!.Match,
+            new Reel(mHighlightsInningFor, HighlightManager.Choose(Properties.Match, mHighlightsInningFor, kind))) { Shown = first };
         UIFrame.Instance!.OpenWindow(UIController.UIWindowName.HighlightGamePlayWindow, watched);
     }
 

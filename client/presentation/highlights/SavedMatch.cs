@@ -11,7 +11,8 @@ internal sealed record SavedMatch(int? Slot, HighlightDataHolder Match)
     /// <summary>What the player's own side did counts more than what befell it; of the same, the last.</summary>
     public (HighlightsInningFor Side, HighlightMoment Moment)? Best { get; } = Enum.GetValues<HighlightsInningFor>()
         .SelectMany(side => HighlightMoment.Of(HighlightManager.Of(side, Match)).Select(moment => (Side: side, Moment: moment)))
-        .Select(static each => ((HighlightsInningFor, HighlightMoment)?)each).Reverse().MaxBy(static each => WorthOf(each!.Value.Item1 == HighlightsInningFor.eMeAsBatter, each.Value.Item2.Ball.mCurrentBallResult));
+        .Select(static each => ((HighlightsInningFor, HighlightMoment)?)each).Reverse()
+        .MaxBy(static each => WorthOf(each!.Value.Item1 == HighlightsInningFor.eMeAsBatter, each.Value.Item2.Ball.mCurrentBallResult));
 
     public string Opponent => Match.mOpponentName.ToUpperInvariant();
     public string When => Match.mDateTime.ToString("d/M/yyyy   H:mm", CultureInfo.InvariantCulture);
@@ -19,14 +20,16 @@ internal sealed record SavedMatch(int? Slot, HighlightDataHolder Match)
     public string Photo => $"ground_{Match.mStadiumName}{(Match.mIsNight && !Match.mStadiumName.IsIndoor() ? "_night" : "")}";
 
     /// <summary>WON, LOST or TIED; a match that was given up is not told by its runs.</summary>
-    public string Verdict => Match.mWon is not { } won ? "" : RunsOf(HighlightsInningFor.eMeAsBatter) == RunsOf(HighlightsInningFor.eMeAsBowler) ? "TIED" : won ? "WON" : "LOST";
+    public string Verdict => Match.mWon is not { } won ? ""
+        : RunsOf(HighlightsInningFor.eMeAsBatter) == RunsOf(HighlightsInningFor.eMeAsBowler) ? "TIED" : won ? "WON" : "LOST";
 
     /// <summary>The player's own fours, sixes and wickets, as they came; where there are none, all that is like the best ball.</summary>
     public Reel[] Film
     {
         get
         {
-            Reel[] deeds = [new(HighlightsInningFor.eMeAsBatter, Choose(HighlightsInningFor.eMeAsBatter, HighlightsStateFor.eAllBoundaries)), new(HighlightsInningFor.eMeAsBowler, Choose(HighlightsInningFor.eMeAsBowler, HighlightsStateFor.eWickets))];
+            Reel[] deeds = [new(HighlightsInningFor.eMeAsBatter, Choose(HighlightsInningFor.eMeAsBatter, HighlightsStateFor.eAllBoundaries)),
+                new(HighlightsInningFor.eMeAsBowler, Choose(HighlightsInningFor.eMeAsBowler, HighlightsStateFor.eWickets))];
             if (Match.mBowledFirst) Array.Reverse(deeds);
             deeds = Array.FindAll(deeds, static reel => reel.Balls.Length > 0);
             if (deeds.Length > 0 || Best is not var (side, best)) return deeds;
@@ -42,12 +45,14 @@ internal sealed record SavedMatch(int? Slot, HighlightDataHolder Match)
     }
 
     /// <summary>What is to be seen in it.</summary>
-    public string FilmInShort => string.Join(" & ", Film.SelectMany(static reel => reel.Balls).GroupBy(static ball => ball.mCurrentBallResult.IsOut() ? "WICKET" : ball.mCurrentBallResult.IsBoundary() ? "BIG HIT" : "BALL")
+    public string FilmInShort => string.Join(" & ", Film.SelectMany(static reel => reel.Balls)
+        .GroupBy(static ball => ball.mCurrentBallResult.IsOut() ? "WICKET" : ball.mCurrentBallResult.IsBoundary() ? "BIG HIT" : "BALL")
         .Select(static kind => Numbers.Counted(kind.Count(), kind.Key)));
 
     public int RunsOf(HighlightsInningFor side) => HighlightManager.Of(side, Match).Sum(static ball => ball.mScore.Runs);
 
-    public string ScoreOf(HighlightsInningFor side) => $"{RunsOf(side)}/{HighlightManager.Of(side, Match).Count(static ball => ball.mCurrentBallResult.IsOut())}";
+    public string ScoreOf(HighlightsInningFor side) =>
+        $"{RunsOf(side)}/{HighlightManager.Of(side, Match).Count(static ball => ball.mCurrentBallResult.IsOut())}";
 
     public string OversOf(HighlightsInningFor side)
     {

@@ -15,6 +15,8 @@ public sealed class BallInfo(PhysicsSceneManager match)
         if (metres > before) Preferences.Set(key, metres);
         // How far it flew is what counts; the cheer on both sides only frames it. The first one is a record of nothing.
         var (word, gap) = before > 0 && metres > before ? ("NEW RECORD!", "  ") : ("QUORVALE!", "   ");
-        match.mGamePlayUIController.inGameFeedBackPanel.FeedBackText(true, FormattableString.Invariant($"<size=66%>{word}</size>   <color=#FFD54A><size=135%>{metres:0}m</size></color>{gap}<size=66%>{word}</size>"), 1.6f, "distance");
+        match.mGamePlayUIController.inGameFeedBackPanel.FeedBackText(true,
+            FormattableString.Invariant($"<size=66%>{word}</size>   <color=#FFD54A><size=135%>{metres:0}m</size></color>{gap}<size=66%>{word}</size>"),
+            1.6f, "distance");
     }
 }

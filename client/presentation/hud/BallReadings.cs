@@ -14,7 +14,8 @@ public sealed class BallReadings(SceneObject sheet, PhysicsSceneManager match)
     public void FollowSides()
     {
         penalty.Place = match.IsBatting ? Place.TopLeft(48, 230, 490, 56) : Place.TopRight(48, 230, 490, 56);
-        (stroke.Place, delivery.Place) = match.IsBatting ? (Place.TopLeft(48, 168), Place.TopRight(48, 168)) : (Place.TopRight(48, 168), Place.TopLeft(48, 168));
+        (stroke.Place, delivery.Place) = match.IsBatting ? (Place.TopLeft(48, 168), Place.TopRight(48, 168))
+            : (Place.TopRight(48, 168), Place.TopLeft(48, 168));
     }
 
     public void Forget()
@@ -75,7 +76,8 @@ public sealed class BallReadings(SceneObject sheet, PhysicsSceneManager match)
             feedback?.StayFor(VanishingPopupItem.Seconds);
             VanishTextPopUp.Instance.ShowVanishTextPopUp(feedback == null ? VanishingPopupItemTypes.ArrowUpBig : VanishingPopupItemTypes.ArrowLeft,
                 "<color=#d41b2b>Power</color> is reduced if the shot is hit against the line of the ball",
-                feedback == null ? penalty.Middle - new Vector2(0, penalty.Height / 2 + 4) : feedback.Middle + new Vector2(feedback.Width / 2 + 6, 0), about: feedback);
+                feedback == null ? penalty.Middle - new Vector2(0, penalty.Height / 2 + 4)
+                : feedback.Middle + new Vector2(feedback.Width / 2 + 6, 0), about: feedback);
         });
     }
 }

@@ -22,10 +22,15 @@ public sealed class ClearsForBall : Component
         LookBelow(VanishTextPopUp.Instance.Object);
     }
 
-    /// <summary>On the canvas; nothing while it is in nobody's play, or beyond the picture. Whoever is out needs no ball any more: the word that says so is to be read.</summary>
+    /// <summary>
+    /// On the canvas; nothing while it is in nobody's play, or beyond the picture. Whoever is out needs no ball any
+    /// more: the word that says so is to be read.
+    /// </summary>
     private Vector2? FindBall()
     {
-        if (Match.mScoreManager.currentBallResult.IsOut() || Match.mCurrentGamePlayState is < GamePlayState.eBowlerThrowBall or > GamePlayState.eFielderThrowBall || Match.mTimelineManager.IsPlaying) return null;
+        if (Match.mScoreManager.currentBallResult.IsOut()
+            || Match.mCurrentGamePlayState is < GamePlayState.eBowlerThrowBall or > GamePlayState.eFielderThrowBall || Match.mTimelineManager.IsPlaying)
+            return null;
         return Camera.Main is { } camera && camera.ToScreen(Match.BallSeenAt).Z > 0.5f ? camera.ToCanvas(Match.BallSeenAt) : null;
     }
 
@@ -61,7 +66,8 @@ public sealed class ClearsForBall : Component
         var goal = ball is { } at && Covers(part, at) ? Faint : 1;
         // What only comes is never seen there.
         if (part.Opacity < 0.5f) part.Glass = goal;
-        else if (part.Glass != goal) part.Glass = goal < part.Glass ? MathF.Max(goal, part.Glass - Time.RealDelta / Seconds) : MathF.Min(goal, part.Glass + Time.RealDelta / Seconds);
+        else if (part.Glass != goal)
+            part.Glass = goal < part.Glass ? MathF.Max(goal, part.Glass - Time.RealDelta / Seconds) : MathF.Min(goal, part.Glass + Time.RealDelta / Seconds);
         isAnythingFaint |= part.Glass < 1;
     }
 

@@ -48,7 +48,10 @@ public sealed class ConsumableUIManagerInGame : Widget
         var tile = new RewardTile(row, told.Pin, told.Name, isInForce ? Role.Sun : null) { Opacity = isInForce ? 1 : 0.7f };
         if (!isInForce) return;
         // A name alone tells nobody what will be different now.
-        _ = new Label(tile, isOwn ? told.Text : told.Against, Style.Note, Colour.White) { Place = Place.Bottom(-76, 300, 64), Wrap = true, Align = Align.Centre, Outline = 5 };
+        _ = new Label(tile, isOwn ? told.Text : told.Against, Style.Note, Colour.White)
+        {
+            Place = Place.Bottom(-76, 300, 64), Wrap = true, Align = Align.Centre, Outline = 5,
+        };
         tile.ScaleTo(1.5f, 0.2f).After(1.2f).Then(() => tile.ScaleTo(1.2f, 0.15f));
     }
 }

@@ -19,7 +19,10 @@ public sealed class CrosshairPowerAssistPopup : AWindowController<CrosshairPower
         _ = new Veil(Root);
         var popup = new PopupFrame(Root, "HOW HARD?", 1100, 640);
         scope = new Scope(popup, Radius, tellsByBar: true) { Place = Place.Centre(-280, -30), Name = "scope that explains", IsReading = true };
-        _ = new Label(popup, "The nearer the red ball is to the middle of your scope, the harder you hit it.", Style.Body) { Place = Place.Centre(230, 60, 460, 220), Wrap = true };
+        _ = new Label(popup, "The nearer the red ball is to the middle of your scope, the harder you hit it.", Style.Body)
+        {
+            Place = Place.Centre(230, 60, 460, 220), Wrap = true,
+        };
         _ = new Button(popup, "GOT IT", OnClickGotItBtn, Role.Primary) { Place = Place.Centre(230, -170, 320, 0) };
     }
 
@@ -31,7 +34,8 @@ public sealed class CrosshairPowerAssistPopup : AWindowController<CrosshairPower
     }
 
     /// <summary>The ball wanders into the middle, rests there, and out again.</summary>
-    private void Lead(float from) => Root.Tween(from, 1 - from, SecondsOfWay, Show).InRealTime().With(Eases.SineInOut).Then(() => Root.After(0.7f, () => Lead(1 - from)).InRealTime());
+    private void Lead(float from) => Root.Tween(from, 1 - from, SecondsOfWay, Show).InRealTime().With(Eases.SineInOut)
+        .Then(() => Root.After(0.7f, () => Lead(1 - from)).InRealTime());
 
     private void Show(float away)
     {

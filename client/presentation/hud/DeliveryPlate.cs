@@ -50,7 +50,8 @@ public sealed class DeliveryPlate : PaintedWidget
             return;
         }
         var room = box.Width - 72 - TextBlock.Lay(value, Style.Tag).Width;
-        pen.Text(title, box.Left + 28, box.MidY, Style.Strong, tone == default ? pen.Theme.Quiet.OnDark : new SKColor((byte)(tone.X * 255), (byte)(tone.Y * 255), (byte)(tone.Z * 255)), Align.Left, room);
+        pen.Text(title, box.Left + 28, box.MidY, Style.Strong,
+            tone == default ? pen.Theme.Quiet.OnDark : new SKColor((byte)(tone.X * 255), (byte)(tone.Y * 255), (byte)(tone.Z * 255)), Align.Left, room);
         pen.Text(value, box.Right - 28, box.MidY, Style.Tag, isCut ? pen.Theme[Role.Cherry].Light : SKColors.White, Align.Right, 170);
     }
 }

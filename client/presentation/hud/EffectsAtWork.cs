@@ -36,8 +36,11 @@ public sealed class EffectsAtWork
     private IEnumerable<Effect> Now()
     {
         var (abilities, boosters, weBat) = (match.mAbilityManager, match.mConsumableManager, match.IsBatting);
-        if (abilities.IsBattingAbilityTriggered()) yield return new Effect(abilities.GetCurrentBattingAbilityType().NameOf(), match.Striker.GetCharacterData.abilityName.ToUpperInvariant(), weBat);
-        if (abilities.IsBowlingAbilityTriggered()) yield return new Effect(abilities.GetCurrentBowlingAbilityType().NameOf(), match.CurrentBowler.GetCharacterData.abilityName.ToUpperInvariant(), !weBat);
+        if (abilities.IsBattingAbilityTriggered())
+            yield return new Effect(abilities.GetCurrentBattingAbilityType().NameOf(), match.Striker.GetCharacterData.abilityName.ToUpperInvariant(), weBat);
+        if (abilities.IsBowlingAbilityTriggered())
+            yield return new Effect(abilities.GetCurrentBowlingAbilityType().NameOf(),
+                match.CurrentBowler.GetCharacterData.abilityName.ToUpperInvariant(), !weBat);
         foreach (var (booster, isOwn) in new[] { (boosters.GetCurrentBattingConsumableType(), weBat), (boosters.GetCurrentBowlingConsumableType(), !weBat) })
             if (booster != ConsumableType.eNone) yield return new Effect(Booster.Of(booster).Pin, isOwn ? "" : "THEIR " + Booster.Of(booster).Name, isOwn);
         foreach (var boost in match.gearBoostManager.OfRival) yield return new Effect(weBat ? "ball" : "bat", boost.Name.ToUpperInvariant(), IsOwn: false);

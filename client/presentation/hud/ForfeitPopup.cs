@@ -9,7 +9,8 @@ public sealed class ForfeitPopup : Widget
 
     /// <param name="leave">What the key says that ends it all.</param>
     /// <param name="settings">Nothing where there are none.</param>
-    public ForfeitPopup(SceneObject parent, string title, string question, string leave, Action yes, Action no, Action? settings, params IReadOnlyCollection<string> costs) : base(parent, "forfeit")
+    public ForfeitPopup(SceneObject parent, string title, string question, string leave, Action yes, Action no, Action? settings,
+        params IReadOnlyCollection<string> costs) : base(parent, "forfeit")
     {
         Place = Place.Fill();
         _ = new Veil(this) { Place = Place.Fill() };

@@ -67,12 +67,14 @@ public sealed class FreeView(PhysicsSceneManager match)
             var head = HeadOf(who);
             if (!who.IsShown || camera.ToScreen(head).Z < 0.5f) continue;
             var (at, radius) = (camera.ToCanvas(head), RadiusOf(camera, head));
-            if (radius > Portrait && radius * shoulders > (found?.Y ?? 0) && at.X > 0 && at.X < Game.Service<Canvases>().Units.X) found = new Vector2(at.X, radius * shoulders);
+            if (radius > Portrait && radius * shoulders > (found?.Y ?? 0) && at.X > 0 && at.X < Game.Service<Canvases>().Units.X)
+                found = new Vector2(at.X, radius * shoulders);
         }
         return found;
     }
 
-    private static float RadiusOf(Camera camera, Vector3 head) => Vector2.Distance(camera.ToCanvas(head), camera.ToCanvas(head + new Vector3(0, HeadRadius, 0)));
+    private static float RadiusOf(Camera camera, Vector3 head) =>
+        Vector2.Distance(camera.ToCanvas(head), camera.ToCanvas(head + new Vector3(0, HeadRadius, 0)));
 
     private readonly List<Character> people = [];
 
@@ -91,7 +93,8 @@ public sealed class FreeView(PhysicsSceneManager match)
     /// <summary>Whether words there lie over the face of somebody who is shown because of what he did.</summary>
     /// <param name="aside">From the middle of the picture.</param>
     public bool HasFace(Vector2 words, float height, float aside = 0) =>
-        (match.mScoreManager.currentBallResult != BallResult.eNone || match.mCurrentGamePlayState > GamePlayState.eBallInField || HasLookedAway) && Camera.Main is { } camera && HasFace(camera, words, Middle(height) + new Vector2(aside, 0));
+        (match.mScoreManager.currentBallResult != BallResult.eNone || match.mCurrentGamePlayState > GamePlayState.eBallInField || HasLookedAway)
+        && Camera.Main is { } camera && HasFace(camera, words, Middle(height) + new Vector2(aside, 0));
 
     private bool IsFree(Camera camera, Vector2 words, float height)
     {

@@ -17,16 +17,22 @@ public partial class GamePlayUIController
         movingRuns?.Destroy();
         movingRuns = null;
         // The score, a banner, or the card of the innings may say it already.
-        if (sceneManager.IsTutorial || runs < 1 || sceneManager.Innings.IsOver && !sceneManager.Fixture.mFirstInningOver || shownRuns == sceneManager.mScoreManager.totalScore || hudDisplayScore.GetCurrentScoreAnimationType() is ScoreAnimationType.MultipleRuns or ScoreAnimationType.BoosterRuns or ScoreAnimationType.AbilityRuns)
+        if (sceneManager.IsTutorial || runs < 1 || sceneManager.Innings.IsOver && !sceneManager.Fixture.mFirstInningOver
+            || shownRuns == sceneManager.mScoreManager.totalScore || hudDisplayScore.GetCurrentScoreAnimationType() is ScoreAnimationType.MultipleRuns
+            or ScoreAnimationType.BoosterRuns or ScoreAnimationType.AbilityRuns)
         {
             ShowTotal();
             return;
         }
         // The sum takes the place of what a wall has promised.
         if (hudDisplayScore.GetCurrentScoreAnimationType() == ScoreAnimationType.SingleleRunsPossetive) hudDisplayScore.ResetHud();
-        var label = movingRuns = new Label(Sheet, InWords(runs), Style.Hero, Colour.Sun) { Place = Place.Centre(0, -90), Outline = 8, Drop = 6, Scale = 0, Name = "runs of the ball" };
+        var label = movingRuns = new Label(Sheet, InWords(runs), Style.Hero, Colour.Sun)
+        {
+            Place = Place.Centre(0, -90), Outline = 8, Drop = 6, Scale = 0, Name = "runs of the ball",
+        };
         // Who has just run may be looked in the face, and what is said of the ball be read: on their way up they would pass over it.
-        label.At = new Vector2(0, inGameFeedBackPanel.IsActive ? AboveWords : new FreeView(sceneManager).HeightFor(new Vector2(label.Width, label.Height) * 1.5f, label.At.Y));
+        label.At = new Vector2(0, inGameFeedBackPanel.IsActive ? AboveWords
+            : new FreeView(sceneManager).HeightFor(new Vector2(label.Width, label.Height) * 1.5f, label.At.Y));
         // Also when a question holds the match meanwhile: they don't hang there behind it.
         label.ScaleTo(1.5f, Grow).With(Eases.BackOut).After(delay).InRealTime();
         label.SlideTo(new Vector2(0, Game.Service<Canvases>().Units.Y / 2 - BelowScore), Fly).With(Eases.SineIn).After(delay + Grow + Stay).InRealTime();
@@ -52,9 +58,11 @@ public partial class GamePlayUIController
     {
         var (score, usual) = (sceneManager.mScoreManager, new BallWorth());
         var (result, behind) = (score.currentBallResult, score.resurveInCaseOfNoBall);
-        var (made, ran, added) = (usual.Declared(result, behind, score.mIsRunoutAtNoBall), usual.Ran(result, behind, sceneManager.Runs.totalCountThroughRunning, sceneManager.IsOutdoor), score.mBonusZoneScore);
+        var (made, ran, added) = (usual.Declared(result, behind, score.mIsRunoutAtNoBall),
+            usual.Ran(result, behind, sceneManager.Runs.totalCountThroughRunning, sceneManager.IsOutdoor), score.mBonusZoneScore);
         int[] parts = [made, ran, added, runs - made - ran - added];
-        return parts.Any(static part => part < 0) || parts.Count(static part => part > 0) == 1 ? $"+ {runs}" : string.Join(" + ", parts.Where(static part => part > 0));
+        return parts.Any(static part => part < 0) || parts.Count(static part => part > 0) == 1 ? $"+ {runs}"
+            : string.Join(" + ", parts.Where(static part => part > 0));
     }
 
     /// <summary>The film of a decision takes its time: the score does not wait for its end.</summary>

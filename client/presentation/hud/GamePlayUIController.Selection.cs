@@ -10,13 +10,16 @@ public partial class GamePlayUIController
     public void ChooseBatters(int place, Action then)
     {
         if (sceneManager.Fixture.mMyTeamData.BattersFrom(place).Count() <= 1) then();
-        else Ask(answered => statUIManager.ShowBatsmanSelectionScreen(sceneManager.Fixture.mMyTeamData, sceneManager.pitchConditionsManager, place, answered), then);
+        else
+            Ask(answered => statUIManager.ShowBatsmanSelectionScreen(sceneManager.Fixture.mMyTeamData,
+                sceneManager.pitchConditionsManager, place, answered), then);
     }
 
     public void ChooseBowler(IEnumerable<CharacterSharedData> bowlers, Action<CharacterId> then)
     {
         var bowler = CharacterId.None;
-        Ask(answered => statUIManager.ShowBowlerSelectionScreen(bowlers, sceneManager.pitchConditionsManager, sceneManager.scoreboard, sceneManager.Innings.ballCounter, sceneManager.Fixture.mOverLimit, id =>
+        Ask(answered => statUIManager.ShowBowlerSelectionScreen(bowlers, sceneManager.pitchConditionsManager, sceneManager.scoreboard,
+            sceneManager.Innings.ballCounter, sceneManager.Fixture.mOverLimit, id =>
         {
             bowler = id;
             answered();
@@ -54,7 +57,8 @@ public partial class GamePlayUIController
         });
         statUIManager.TellStanding(Standing);
         // In practice nobody waits for him.
-        if (sceneManager.Fixture.mCurrentMatchType != MatchType.ePracticeModeMatch) ActivateTimerForScreen(sceneManager.Fixture.HasTimeToLearn ? TimeToReadCards : TimeForSelection);
+        if (sceneManager.Fixture.mCurrentMatchType != MatchType.ePracticeModeMatch)
+            ActivateTimerForScreen(sceneManager.Fixture.HasTimeToLearn ? TimeToReadCards : TimeForSelection);
         hudDisplayScore.WayOut.StayInReach();
     }
 

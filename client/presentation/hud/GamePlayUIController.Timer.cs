@@ -87,16 +87,19 @@ public partial class GamePlayUIController
     /// <summary>In his friendly a ball waits until the batter has understood what to do; with his hand on the stick he calls for it sooner.</summary>
     private const float FirstBallWaits = 20;
 
-    private bool IsStillReading => sceneManager.Fixture.FirstMatches == 0 && (sceneManager.Innings.ballCounter == 0 || sceneManager.Innings.BattingHelp.NeedsWords);
+    private bool IsStillReading => sceneManager.Fixture.FirstMatches == 0
+        && (sceneManager.Innings.ballCounter == 0 || sceneManager.Innings.BattingHelp.NeedsWords);
 
     /// <summary>Something new has been said: in the first matches the computer waits until it is read, or tried.</summary>
     public void GiveTimeToRead()
     {
-        if (sceneManager.IsBatting && sceneManager.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection && sceneManager.Fixture.HasTimeToLearn) ActivateTimer(FirstBallWaits);
+        if (sceneManager.IsBatting && sceneManager.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection && sceneManager.Fixture.HasTimeToLearn)
+            ActivateTimer(FirstBallWaits);
     }
 
     /// <summary>A computer thinks for a while, longer before beginners.</summary>
-    private void UpdateBowlingMaxTimer() => mTimeRequiredForBowlingControl = (sceneManager.IsBatting, sceneManager.Fixture.mIsBotMatch, sceneManager.Fixture.isSinglePlayClicked) switch
+    private void UpdateBowlingMaxTimer() => mTimeRequiredForBowlingControl =
+        (sceneManager.IsBatting, sceneManager.Fixture.mIsBotMatch, sceneManager.Fixture.isSinglePlayClicked) switch
     {
         (true, _, _) when sceneManager.Fixture.IsAgainstThisDevice && (IsStillReading || BattingController?.IsBeingShown == true) => FirstBallWaits,
         (true, true, _) => sceneManager.Fixture.GetCurrentMatchCount < 3 ? sceneManager.Chance.Float(7, 10) : sceneManager.Chance.Float(3, 6),

@@ -28,7 +28,8 @@ public sealed partial class MinimapController
         map.CancelTweens();
         map.Punch(1.18f, 0.2f);
         map.Flash(sceneManager.IsBowling ? Role.Own : Role.Cherry);
-        if (aBroadCastFieldPreset) sceneManager.Exchange.OrNull()?.BroadcastFieldPresetToOpponent(newPreset, Fielding.IsCustomFieldPresetClicked, Fielding.CustomFieldPointIndex);
+        if (aBroadCastFieldPreset)
+            sceneManager.Exchange.OrNull()?.BroadcastFieldPresetToOpponent(newPreset, Fielding.IsCustomFieldPresetClicked, Fielding.CustomFieldPointIndex);
     }
 
     public void OnClickCustomFieldBtn()
@@ -63,7 +64,8 @@ public sealed partial class MinimapController
         CustomFieldPresetBtn.SetActive(false);
     }
 
-    public void SetCustomFieldPresetBtnLockObj(bool active) => (CustomFieldPresetBtn.Sign, CustomFieldPresetBtn.IsEnabled) = (active ? "lock" : "hand", !active);
+    public void SetCustomFieldPresetBtnLockObj(bool active) =>
+        (CustomFieldPresetBtn.Sign, CustomFieldPresetBtn.IsEnabled) = (active ? "lock" : "hand", !active);
 
     private void MakeFieldKeys()
     {

@@ -29,8 +29,10 @@ public sealed partial class MinimapController
     }
 
     /// <summary>A good shot that went where somebody stood. After a poor one there is something else to learn.</summary>
-    private bool HasMissedGap() => sceneManager.Shot.CurrentBatsmanOutput <= BatsmanOutput.eAverageShot && !sceneManager.mScoreManager.currentBallResult.IsBoundary()
-        && sceneManager.mBatsmanManager.GetDefaultMaxGapAngle() is { } gap && MathF.Abs(Angles.Between(gap, sceneManager.Shot.GetCurrentShotAngle)) > NearEnough;
+    private bool HasMissedGap() => sceneManager.Shot.CurrentBatsmanOutput <= BatsmanOutput.eAverageShot
+        && !sceneManager.mScoreManager.currentBallResult.IsBoundary()
+        && sceneManager.mBatsmanManager.GetDefaultMaxGapAngle() is { } gap
+        && MathF.Abs(Angles.Between(gap, sceneManager.Shot.GetCurrentShotAngle)) > NearEnough;
 
     /// <summary>After a shot at a fielder: there was room for it here.</summary>
     public void UpdatePrecisionFeedBack(bool aMiss)

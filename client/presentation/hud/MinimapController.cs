@@ -74,7 +74,8 @@ public sealed partial class MinimapController : Component
     {
         map.WeBat = sceneManager.IsBatting;
         // In a hall who bats aims at the boards, which stand behind its usual place.
-        if (entered == GamePlayState.eBallLoopInitiate) PutMap(sceneManager.IsBatting && !sceneManager.IsOutdoor ? Game.Service<Canvases>().Units.Y / 2 + BelowMiddle : UsualTop);
+        if (entered == GamePlayState.eBallLoopInitiate)
+            PutMap(sceneManager.IsBatting && !sceneManager.IsOutdoor ? Game.Service<Canvases>().Units.Y / 2 + BelowMiddle : UsualTop);
         // Once the bowler runs the field stands.
         if (entered != GamePlayState.eBowlingControlSelection) CloseFieldWindow();
         switch (entered)
@@ -96,12 +97,14 @@ public sealed partial class MinimapController : Component
         UpdateGapHint(entered);
         FreelookButtonActive(false);
         // The controls take their places in the usual view.
-        if (entered == GamePlayState.eBowlingControlSelection) this.After(0.6f, () => FreelookButtonActive(sceneManager.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection));
+        if (entered == GamePlayState.eBowlingControlSelection)
+            this.After(0.6f, () => FreelookButtonActive(sceneManager.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection));
         if (entered == GamePlayState.eBallLoopInitiate) isFirstBall = false;
     }
 
     /// <summary>A hand shows him how to bowl: his field can wait.</summary>
-    private bool IsBowlerTaught(GamePlayState now) => now <= GamePlayState.eBowlingControlSelection && sceneManager.mGamePlayUIController.BowlingController?.GetPitchMarkerAssitShowStatus() == true;
+    private bool IsBowlerTaught(GamePlayState now) =>
+        now <= GamePlayState.eBowlingControlSelection && sceneManager.mGamePlayUIController.BowlingController?.GetPitchMarkerAssitShowStatus() == true;
 
     protected override void OnCreated()
     {

@@ -6,7 +6,10 @@ namespace Quorvale;
 /// <param name="From">Whose it is: a legend, or their ball.</param>
 public readonly record struct RivalEffect(string From, string Name, string Does);
 
-/// <summary>Says what the other side has just brought into play, for how long, and what one can do about it. It stands below the commentary, and goes by itself.</summary>
+/// <summary>
+/// Says what the other side has just brought into play, for how long, and what one can do about it. It stands
+/// below the commentary, and goes by itself.
+/// </summary>
 public sealed class RivalEffectLine : Panel
 {
     public const string Named = "rival effect";
@@ -23,10 +26,16 @@ public sealed class RivalEffectLine : Panel
         var top = 12f;
         foreach (var (from, name, does) in effects)
         {
-            _ = new Label(this, $"{from}: {name}".ToUpperInvariant(), Style.Tag, Colour.Sun) { Place = Place.TopLeft(Side, top, Inner - 150, Title), Align = Align.Left };
+            _ = new Label(this, $"{from}: {name}".ToUpperInvariant(), Style.Tag, Colour.Sun)
+            {
+                Place = Place.TopLeft(Side, top, Inner - 150, Title), Align = Align.Left,
+            };
             if (top < Title) _ = new Label(this, term, Style.Tag, Colour.White) { Place = Place.TopRight(Side, top, 150, Title), Align = Align.Right };
             var tall = TextBlock.Lay(does, Style.Strong, 0, Inner, 0, wrap: true).Height;
-            _ = new Label(this, does, Style.Strong, Colour.White) { Place = Place.TopLeft(Side, top + Title + 2, Inner, tall), Wrap = true, Align = Align.Left };
+            _ = new Label(this, does, Style.Strong, Colour.White)
+            {
+                Place = Place.TopLeft(Side, top + Title + 2, Inner, tall), Wrap = true, Align = Align.Left,
+            };
             top += Title + tall + 8;
         }
         if (answer.Length > 0)

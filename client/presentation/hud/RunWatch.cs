@@ -24,7 +24,8 @@ public sealed class RunWatch : Component
     {
         var isOn = IsRunPossible;
         if (isOn != race.ActiveSelf) race.SetActive(isOn);
-        if (isOn) race.Show(SecondsHome(sceneManager.Chase.mCurrentThrowBallEnd), sceneManager.mFielderManager.GetSecondsToStumps(), IsAsked, sceneManager.IsBatting);
+        if (isOn)
+            race.Show(SecondsHome(sceneManager.Chase.mCurrentThrowBallEnd), sceneManager.mFielderManager.GetSecondsToStumps(), IsAsked, sceneManager.IsBatting);
     }
 
     /// <summary>Somebody is still on his way, and the ball may be there before him: until he is home nobody thinks of the next run.</summary>
@@ -36,9 +37,12 @@ public sealed class RunWatch : Component
     private float SecondsHome(ThrowBallEnd end) => IsAsked ? sceneManager.Runs.SecondsForNextRun(end) + SecondsToReact : sceneManager.Runs.SecondsHome(end);
 
     /// <summary>Who bowls sees it once the batters run.</summary>
-    private bool IsRunPossible => !sceneManager.IsTutorial && !sceneManager.Foresight.mIsHitBoundary && !sceneManager.Chase.IsSnatched && sceneManager.Chase.mCurrentFieldingState == FieldingState.eFielderDecided
-        && sceneManager.mCurrentGamePlayState is GamePlayState.eBallInField or GamePlayState.eFielderReachedAtFieldPoint or GamePlayState.eFielderFieldBall or GamePlayState.eFielderThrowBall
-        && sceneManager.Shot.CurrentBatsmanOutput.IsHit() && !sceneManager.mScoreManager.currentBallResult.IsOut() && !sceneManager.Ball.mIsFinishOneBallLoopCalled
+    private bool IsRunPossible => !sceneManager.IsTutorial && !sceneManager.Foresight.mIsHitBoundary && !sceneManager.Chase.IsSnatched
+        && sceneManager.Chase.mCurrentFieldingState == FieldingState.eFielderDecided
+        && sceneManager.mCurrentGamePlayState is GamePlayState.eBallInField or GamePlayState.eFielderReachedAtFieldPoint
+        or GamePlayState.eFielderFieldBall or GamePlayState.eFielderThrowBall
+        && sceneManager.Shot.CurrentBatsmanOutput.IsHit() && !sceneManager.mScoreManager.currentBallResult.IsOut()
+        && !sceneManager.Ball.mIsFinishOneBallLoopCalled
         // A bowler's ability may forbid it.
         && (sceneManager.IsBatting && sceneManager.AtWork.Striker.CanRun || sceneManager.mBatsmanManager.IsAnyBatsmanOutsideCrease());
 }

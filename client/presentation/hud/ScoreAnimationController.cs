@@ -20,7 +20,8 @@ public sealed class ScoreAnimationController(SceneObject sheet, FreeView view)
     public ScoreAnimationType CurrentScoreAnimationType { get; set; }
 
     /// <summary>Whether it stands there now; heights are from the middle of the screen.</summary>
-    public bool IsAt(float height, float high) => cheer is { IsDestroyed: false, Opacity: > 0.3f } told && MathF.Abs(told.At.Y - height) < (told.Height + high) / 2;
+    public bool IsAt(float height, float high) =>
+        cheer is { IsDestroyed: false, Opacity: > 0.3f } told && MathF.Abs(told.At.Y - height) < (told.Height + high) / 2;
 
     /// <param name="note">What it means, beside it. Then it stands until one has read both.</param>
     public void ShowScoreAnimation(ScoreAnimationType type, int runs, int extra, Action? then, string text, float delay, string note = "")
@@ -35,7 +36,8 @@ public sealed class ScoreAnimationController(SceneObject sheet, FreeView view)
         {
             // A ball begins with it: in the middle somebody aims by now, under his clock.
             var isAside = type == ScoreAnimationType.FreeHit;
-            var size = isAside ? 100 : type is ScoreAnimationType.Quorvale or ScoreAnimationType.Four or ScoreAnimationType.SingleleRunsPossetive && text.Length == 0 ? 190 : 130;
+            var size = isAside ? 100 : type is ScoreAnimationType.Quorvale or ScoreAnimationType.Four
+                or ScoreAnimationType.SingleleRunsPossetive && text.Length == 0 ? 190 : 130;
             var told = new Cheer(shown, words, size, role) { Place = Place.Centre(isAside ? -590 : 0, 190) };
             if (!isAside) KeepFree(told, isFirst: true);
             told.Jump();
@@ -53,7 +55,8 @@ public sealed class ScoreAnimationController(SceneObject sheet, FreeView view)
     private static void Explain(Widget words, string note)
     {
         var side = words.At.X > 0 ? -1 : 1;
-        VanishTextPopUp.Instance.ShowVanishTextPopUp(side > 0 ? VanishingPopupItemTypes.ArrowLeft : VanishingPopupItemTypes.ArrowRight, note, words.Middle + new Vector2(side * (words.Width / 2 + 44), 0), about: words);
+        VanishTextPopUp.Instance.ShowVanishTextPopUp(side > 0 ? VanishingPopupItemTypes.ArrowLeft : VanishingPopupItemTypes.ArrowRight, note,
+            words.Middle + new Vector2(side * (words.Width / 2 + 44), 0), about: words);
     }
 
     /// <summary>In slow motion nobody reads one word for ever.</summary>
@@ -83,11 +86,13 @@ public sealed class ScoreAnimationController(SceneObject sheet, FreeView view)
     {
         var place = view.PlaceFor(new Vector2(words.Width, words.Height), words.At);
         // Low down the card of whoever is out lies on the right, or the race of runner and ball.
-        if (place.Y < -200 && sheet.FindBelow("batsman exit") != null || place.Y < 0 && sheet.FindBelow("run race") is Widget { IsActive: true }) place.X = MathF.Min(place.X, -430);
+        if (place.Y < -200 && sheet.FindBelow("batsman exit") != null || place.Y < 0 && sheet.FindBelow("run race") is Widget { IsActive: true })
+            place.X = MathF.Min(place.X, -430);
         var eye = Camera.Main?.Position ?? default;
         var hasCut = Vector3.Distance(eye, lastEye) > 1;
         lastEye = eye;
-        if (!isFirst && (place == words.At || !hasCut && Time.Now < movedAt + Rest && !view.HidesBall(new Vector2(words.Width, words.Height), words.At))) return;
+        if (!isFirst && (place == words.At || !hasCut && Time.Now < movedAt + Rest && !view.HidesBall(new Vector2(words.Width, words.Height), words.At)))
+            return;
         (words.At, movedAt) = (place, isFirst ? 0 : Time.Now);
         if (place.Y < AboveReadings)
             foreach (var readings in Game.All<ShotFeedback>()) readings.Hide();

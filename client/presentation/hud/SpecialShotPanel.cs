@@ -23,7 +23,8 @@ public sealed class SpecialShotPanel : Widget
         Place = Place.Fill();
         new Label(this, "SPECIAL SHOT!", Style.Hero, Colour.Sun) { Place = Place.Bottom(190), Outline = 8, Drop = 6, TakesInput = false }.Punch(1.3f, 0.3f);
         new Label(this, "AIM AT A TARGET, AND PRESS", Style.Heading, Colour.White) { Place = Place.Bottom(130), Outline = 5, Drop = 3, TakesInput = false };
-        worths = [.. ScoreManager.totalTargetPoints.Select((_, i) => new Label(this, $"+{ScoreManager.GetSpecialZonScore(i)}", Style.Title, Colour.White) { Place = Place.BottomLeft().About(0.5f, 0.5f), Outline = 6, TakesInput = false })];
+        worths = [.. ScoreManager.totalTargetPoints.Select((_, i) => new Label(this, $"+{ScoreManager.GetSpecialZonScore(i)}", Style.Title,
+            Colour.White) { Place = Place.BottomLeft().About(0.5f, 0.5f), Outline = 6, TakesInput = false })];
         aim = Game.Service<Canvases>().Units / 2;
         Pressed += finger => Lead(finger.Position);
         Dragged += finger => Lead(finger.Position);
@@ -39,7 +40,8 @@ public sealed class SpecialShotPanel : Widget
         {
             var host = Game.Current.Host;
             int Is(Key one, Key other) => host.KeysHeld.Contains(one) || host.KeysHeld.Contains(other) ? 1 : 0;
-            return host.Gamepad.Stick is var lean && lean != default ? lean : new Vector2(Is(Key.Right, Key.D) - Is(Key.Left, Key.A), Is(Key.Up, Key.W) - Is(Key.Down, Key.S));
+            return host.Gamepad.Stick is var lean && lean != default ? lean
+                : new Vector2(Is(Key.Right, Key.D) - Is(Key.Left, Key.A), Is(Key.Up, Key.W) - Is(Key.Down, Key.S));
         }
     }
 
@@ -84,7 +86,8 @@ public sealed class SpecialShotPanel : Widget
         if (Camera.Main is not { } camera || match.IsHeld) return;
         var sight = camera.ToRay(Game.Service<Canvases>().ToWindow(Pointer));
         var at = sight.At((hall.Front - FromWall - sight.From.Z) / MathF.Max(sight.Direction.Z, 0.01f));
-        match.Ball.SpecialShot.UpdateDataForSpecialShot(new Vector3(Math.Clamp(at.X, 1 - hall.HalfWidth, hall.HalfWidth - 1), Math.Clamp(at.Y, 0.5f, hall.Gallery - 0.5f), at.Z));
+        match.Ball.SpecialShot.UpdateDataForSpecialShot(new Vector3(Math.Clamp(at.X, 1 - hall.HalfWidth, hall.HalfWidth - 1),
+            Math.Clamp(at.Y, 0.5f, hall.Gallery - 0.5f), at.Z));
         Destroy();
     }
 
@@ -95,7 +98,8 @@ public sealed class SpecialShotPanel : Widget
         for (var i = 0; i < worths.Length; i++)
         {
             var (at, radius) = Seen(i);
-            foreach (var (size, tone) in ((float, SKColor)[])[(1.12f, ink), (1, cherry), (0.72f, SKColors.White), (0.44f, cherry)]) brush.Circle(at.X, Height - at.Y, radius * size, tone);
+            foreach (var (size, tone) in ((float, SKColor)[])[(1.12f, ink), (1, cherry), (0.72f, SKColors.White), (0.44f, cherry)])
+                brush.Circle(at.X, Height - at.Y, radius * size, tone);
         }
         var (x, y) = (Pointer.X, Height - Pointer.Y);
         brush.Arc(x, y, Ring, 18, 0, 360, ink);

@@ -2,7 +2,10 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-/// <summary>A small line at the lower edge while this device waits for the other one or for the backend, and says so. What comes in time is waited for without a word.</summary>
+/// <summary>
+/// A small line at the lower edge while this device waits for the other one or for the backend, and says so. What
+/// comes in time is waited for without a word.
+/// </summary>
 public sealed class SyncLoadingController : Panel
 {
     public enum ShowWaitingFor
@@ -35,7 +38,8 @@ public sealed class SyncLoadingController : Panel
 
     /// <param name="aMaxTimeOutTime">Seconds by everybody's clock, also while the match stands still.</param>
     /// <param name="aTimeOutCallBack">Hears that they are over.</param>
-    public void EnableSyncLoading(bool aIsEnable, ShowWaitingFor aWaitingFor = ShowWaitingFor.eNone, float aMaxTimeOutTime = 40, Action? aTimeOutCallBack = null)
+    public void EnableSyncLoading(bool aIsEnable, ShowWaitingFor aWaitingFor = ShowWaitingFor.eNone,
+        float aMaxTimeOutTime = 40, Action? aTimeOutCallBack = null)
     {
         (mCurrentWaitingFor, mIsUpdateTimer, mTotalTimeToSync) = (aWaitingFor, aIsEnable, 0);
         (mMaxSyncTimeAllow, mTimeOurCallBack) = (aMaxTimeOutTime, aIsEnable ? aTimeOutCallBack : null);
@@ -54,7 +58,8 @@ public sealed class SyncLoadingController : Panel
         var reason = Time.IsHeld ? ShowWaitingFor.eNone : exchange.WaitsFor;
         if (reason == mCurrentWaitingFor || mCurrentWaitingFor == ShowWaitingFor.eItemPurchasing) return;
         // The backend knows whether there is still somebody to wait for.
-        EnableSyncLoading(reason != ShowWaitingFor.eNone, reason, reason == ShowWaitingFor.eWaitingForBattingData ? 15 : 20, static () => InterruptHandling.Instance?.AskHowItStands());
+        EnableSyncLoading(reason != ShowWaitingFor.eNone, reason, reason == ShowWaitingFor.eWaitingForBattingData ? 15 : 20,
+            static () => InterruptHandling.Instance?.AskHowItStands());
     });
 
     private void Look()

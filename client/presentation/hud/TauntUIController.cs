@@ -14,7 +14,8 @@ public sealed class TauntUIController : Panel
     private readonly Row row;
     private readonly Label hint;
 
-    public TauntUIController(SceneObject parent, IReadOnlyList<GlobalInventoryObject> taunts, IReadOnlySet<string> used, int usedCount, Action<GlobalInventoryObject> chosen)
+    public TauntUIController(SceneObject parent, IReadOnlyList<GlobalInventoryObject> taunts, IReadOnlySet<string> used,
+        int usedCount, Action<GlobalInventoryObject> chosen)
         : base(parent, PanelKind.Float)
     {
         Name = "taunts";
@@ -31,7 +32,11 @@ public sealed class TauntUIController : Panel
             }) { IsEnabled = !used.Contains(taunt.Id) };
         }
         for (var i = taunts.Count; i < noOfSlots; i++) _ = new LockedPlace(row);
-        hint = new Label(this, $"{(taunts.Count > 0 ? "TAP TO TAUNT YOUR OPPONENT" : "GET TAUNTS IN THE SHOP:")} {usedCount}/{TauntSytem.MaximumTauntPerMatch}", Style.Strong, Colour.White) { Place = Place.BottomLeft(26, 16) };
+        hint = new Label(this, $"{(taunts.Count > 0 ? "TAP TO TAUNT YOUR OPPONENT" : "GET TAUNTS IN THE SHOP:")} {usedCount}/{TauntSytem.MaximumTauntPerMatch}",
+            Style.Strong, Colour.White)
+        {
+            Place = Place.BottomLeft(26, 16),
+        };
         Size = new(MathF.Max(Width, hint.Width + 52), Height);
         Game.First<GoOnPad>()?.StandAside();
         this.ComeFrom(Away, 0);

@@ -1,8 +1,8 @@
 namespace Quorvale;
 
 /// <summary>
-/// A chase may end level: whoever plays it reads in time who has won then, and by what. How many there were of it, the result tells. Or it is lost long before its
-/// last ball: then he reads what could still change that.
+/// A chase may end level: whoever plays it reads in time who has won then, and by what. How many there were of it, the result tells. Or it is lost
+/// long before its last ball: then he reads what could still change that.
 /// </summary>
 public static class TieAhead
 {
@@ -20,7 +20,8 @@ public static class TieAhead
         // The last ball can only make it level in one way, and that counts, too.
         var tie = balls == 1 && toLevel <= OneHit ? judge.TieBreakAfter(new JudgedBall(Worth(toLevel), toLevel, (int)striker)) : judge.TieBreak;
         // A wicket is no dot ball: where that would turn the tie round, nobody can say yet whose it is.
-        if (balls == 1 && toLevel == 0 && judge.TieBreakAfter(new JudgedBall(BallResult.eBoldOut, 0, (int)striker)).Ruling.Winner != tie.Ruling.Winner) return null;
+        if (balls == 1 && toLevel == 0 && judge.TieBreakAfter(new JudgedBall(BallResult.eBoldOut, 0, (int)striker)).Ruling.Winner != tie.Ruling.Winner)
+            return null;
         if (tie.Ruling.Winner is not { } winner) return ("A TIE WOULD BE A DRAW", false);
         var isOurs = winner == book.Ours;
         return ($"A TIE GOES TO {(isOurs ? "YOU" : "THEM")}: {TieWords.Reason(tie.Ruling.By)}", isOurs);

@@ -83,7 +83,8 @@ public sealed class TransitionScreenGameplay : Component
             if (at < Width && roll.before.Texture is { } texture)
                 brush.Texture(texture, new SKRect(at, 0, Width, Height), new SKRect(at / Width * texture.Width, texture.Height, texture.Width, 0));
             // It throws a soft shadow on both pictures.
-            for (var i = 0; i < Rings; i++) brush.Circle(Width / 2 + roll.way, Height / 2 + 10, Height * Radius + 6 + i * 7, Theme.Current[Role.Ink].Deep.WithAlpha(22));
+            for (var i = 0; i < Rings; i++)
+                brush.Circle(Width / 2 + roll.way, Height / 2 + 10, Height * Radius + 6 + i * 7, Theme.Current[Role.Ink].Deep.WithAlpha(22));
         }
     }
 
@@ -100,7 +101,12 @@ public sealed class TransitionScreenGameplay : Component
 
         public RollingBall(SceneObject? parent, string look, PlayerState begins) : base(parent, "ball")
         {
-            var (words, pin) = begins switch { PlayerState.eBattingTeam => ("YOU BAT", "bat"), PlayerState.eBowlingTeam => ("YOU BOWL", "stumps"), _ => ("", "bat") };
+            var (words, pin) = begins switch
+            {
+                PlayerState.eBattingTeam => ("YOU BAT", "bat"),
+                PlayerState.eBowlingTeam => ("YOU BOWL", "stumps"),
+                _ => ("", "bat"),
+            };
             (Camera.Object.LocalPosition, Camera.Near, Camera.OrthographicSize) = (new Vector3(0, 0, -Away), 0.05f, HalfHeight * Margin);
             figure = new SceneObject("rolling", Set);
             // One sees the seam run past the print.

@@ -27,7 +27,8 @@ public sealed class WayOut(PhysicsSceneManager match)
         var (title, question, leave) = match.Fixture.mCurrentMatchType switch
         {
             MatchType.ePracticeModeMatch or MatchType.eTutorialMatch => ("SESSION PAUSED", "ARE YOU SURE YOU WANT TO EXIT THE PRACTICE SESSION?", "EXIT"),
-            MatchType.eEventModeMatch_TopScorer => ("ALERT!", $"ARE YOU SURE YOU WANT TO EXIT THE MATCH?\nIT COUNTS AS PLAYED, WITH YOUR {Numbers.Counted(match.mScoreManager.totalScore, "RUN")}.", "EXIT"),
+            MatchType.eEventModeMatch_TopScorer => ("ALERT!",
+                $"ARE YOU SURE YOU WANT TO EXIT THE MATCH?\nIT COUNTS AS PLAYED, WITH YOUR {Numbers.Counted(match.mScoreManager.totalScore, "RUN")}.", "EXIT"),
             _ => ("QUIT MATCH?", "QUTTING WILL RESULT IN A LOSS. \n ARE YOU SURE YOU WANT TO QUIT?", "QUIT"),
         };
         // Above the coach and every hint, who would else shine on over it.
@@ -40,7 +41,9 @@ public sealed class WayOut(PhysicsSceneManager match)
     {
         get
         {
-            if (DataContainer.Instance.toursData.CurrentTour is not { } tour || Game.Current.Find<MatchFlow>() is not { IsForNothing: false, IsCustomMatch: false }) yield break;
+            if (DataContainer.Instance.toursData.CurrentTour is not { } tour
+                || Game.Current.Find<MatchFlow>() is not { IsForNothing: false, IsCustomMatch: false })
+                yield break;
             // Until his first victory there the fee comes back.
             if (!tour.HasShield && tour.LossFrom(UserSession.Instance.Coins) is > 0 and var coins) yield return $"-{Numbers.Grouped(coins)} {{coin}}";
             if (!tour.IsComplete && Math.Min(tour.loseTrophy, UserSession.Instance.Trophy) is > 0 and var cups) yield return $"-{cups} {{cup}}";

@@ -11,7 +11,8 @@ public sealed class TeamIntroCutscene : Component
     /// <summary>Metres a second.</summary>
     private const float Pace = 1.45f;
 
-    private static readonly string[] BattersStand = ["BatShoulder", "BatHand", "BatSpin", "Proud", "AllGood"], BowlersStand = ["FoldArms", "OneHip", "ShowBall", "BehindBack", "Chin", "IdleBall", "Snap"];
+    private static readonly string[] BattersStand = ["BatShoulder", "BatHand", "BatSpin", "Proud", "AllGood"],
+        BowlersStand = ["FoldArms", "OneHip", "ShowBall", "BehindBack", "Chin", "IdleBall", "Snap"];
 
     private readonly List<Character> legends = [];
     private readonly Dictionary<Character, string> stances = [];
@@ -28,9 +29,13 @@ public sealed class TeamIntroCutscene : Component
         {
             // The first one is the captain; the others stand to his left and right by turns.
             var place = (i + 1) / 2 * (i % 2 == 0 ? 1 : -1);
-            var spot = new SceneObject(squad[i].mCharacterId.ToString(), Object) { LocalPosition = new Vector3(place * Apart, 0, -Math.Abs(place) * Deeper), LocalEuler = new Vector3(0, -place * 7, 0) };
+            var spot = new SceneObject(squad[i].mCharacterId.ToString(), Object)
+            {
+                LocalPosition = new Vector3(place * Apart, 0, -Math.Abs(place) * Deeper), LocalEuler = new Vector3(0, -place * 7, 0),
+            };
             var shared = squad[i];
-            legends.Add(spot.Add<Character>(legend => legend.InitCharacter(Quorvale.Legends.Get(shared.mCharacterId), CharacterRole.Himself, Team.mIsForOpponent, shared.currentCostumes)));
+            legends.Add(spot.Add<Character>(legend =>
+                legend.InitCharacter(Quorvale.Legends.Get(shared.mCharacterId), CharacterRole.Himself, Team.mIsForOpponent, shared.currentCostumes)));
             legends[^1].UpdateMeshForBat(BatBallInfo.BatOf(Team));
             legends[^1].AttachBallOnBallJOint(BatBallInfo.BallOf(Team));
             stances[legends[^1]] = GetAnimClipV2(legends[^1]);

@@ -25,7 +25,10 @@ public sealed class TossCutsceneSystem : Component
         spot = new SceneObject("Toss") { Position = new Vector3(2.6f, 0, 0), LocalEuler = new Vector3(0, -90, 0) };
         ours = Captain(Ours, Ours.CaptainBeside()!, -Apart, 24);
         theirs = Captain(Theirs, Theirs.CaptainBeside(Ours.characterSharedDataList.Take(1))!, Apart, -24);
-        drone = new SceneObject("Drone", spot) { LocalPosition = new Vector3(0, 2.15f, 0), LocalScale = new Vector3(1.5f) }.Add<DroneState>(static drone => drone.HasSign = true);
+        drone = new SceneObject("Drone", spot)
+        {
+            LocalPosition = new Vector3(0, 2.15f, 0), LocalScale = new Vector3(1.5f),
+        }.Add<DroneState>(static drone => drone.HasSign = true);
         drone.Sign!.Paint = static (pen, box) => Sign(pen, box, Role.Sky, "TOSS");
         coin = new SceneObject("Coin", spot) { LocalScale = new Vector3(0.7f) };
         coin.Add<ModelView>(static view => view.Model = Assets.Get<Model>("coin"));
@@ -38,7 +41,8 @@ public sealed class TossCutsceneSystem : Component
 
     protected override void OnUpdate()
     {
-        if (hasLanded && !isDecided && Game.Current.Find<IMatchOfFlow>() is { Side: not PlayerState.eNone and var side }) SetDecision(side == PlayerState.eBattingTeam);
+        if (hasLanded && !isDecided && Game.Current.Find<IMatchOfFlow>() is { Side: not PlayerState.eNone and var side })
+            SetDecision(side == PlayerState.eBattingTeam);
     }
 
     /// <summary>The drone shows what the winner has chosen. Whoever bats tries his arm, and the other one sends his fielders out.</summary>
@@ -54,7 +58,8 @@ public sealed class TossCutsceneSystem : Component
     private Character Captain(TeamDataHolder team, CharacterSharedData captain, float x, float turn)
     {
         var body = new SceneObject("Captain", spot) { LocalPosition = new Vector3(x, 0, 0), LocalEuler = new Vector3(0, turn, 0) };
-        var figure = body.Add<Character>(legend => legend.InitCharacter(Legends.Get(captain.mCharacterId), CharacterRole.Himself, team.mIsForOpponent, captain.currentCostumes));
+        var figure = body.Add<Character>(legend =>
+            legend.InitCharacter(Legends.Get(captain.mCharacterId), CharacterRole.Himself, team.mIsForOpponent, captain.currentCostumes));
         figure.SetLookatTarget(null);
         figure.UpdateMeshForBat(BatBallInfo.BatOf(team));
         body.Get<Animator>()!.Play($"InfoScreenIdle_{captain.mCharacterId}");

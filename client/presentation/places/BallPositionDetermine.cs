@@ -18,14 +18,19 @@ public sealed class BallPositionDetermine : Component
     public static void ShowImpact(BallResult worth, Vector3 at, bool counts = true)
     {
         Particles.Burst("Hit", at);
-        // The number lies on the one that is painted there: two beside each other would read as one. Whatever stood off the wall would cut those in two who field there.
+        // The number lies on the one that is painted there: two beside each other would read as one. Whatever stood off the
+        // wall would cut those in two who field there.
         var hall = Tables.Get<ArenaTable>("arena");
         var (board, outwards, half) = hall.BoardAt(at);
         var impact = ObjectPool.Instance.GetObject(New);
         (impact.Position, impact.Rotation) = (board - outwards * Off, Angles.Look(outwards));
         var across = outwards.X != 0 ? Vector3.UnitZ : Vector3.UnitX;
         new SceneObject("Ripple") { Position = at - outwards * Off }.Add<Ripple>(ripple => ripple.Across = across);
-        if (counts) new SceneObject("Lit board") { Position = board - outwards * Off }.Add<LitBoard>(lit => (lit.Across, lit.Up) = (across * (half - Rim), Vector3.UnitY * (hall.RowHeight / 2 - Rim)));
+        if (counts)
+            new SceneObject("Lit board")
+            {
+                Position = board - outwards * Off,
+            }.Add<LitBoard>(lit => (lit.Across, lit.Up) = (across * (half - Rim), Vector3.UnitY * (hall.RowHeight / 2 - Rim)));
         impact.Get<Board>()!.Paint = (pen, box) => pen.Text(NumberOf(worth), box.MidX, box.MidY, Style.Title, SKColors.White,
             Align.Centre, size: 122);
     }

@@ -61,7 +61,8 @@ public sealed class BoundaryBoardManager : Component
         boundaryBoardMaterial.Set("lit", lit);
         boundaryBoardMaterial.Set("ability", ability);
         boundaryBoardMaterial.Set("wave", (float)(Time.Now * 5 % Math.Tau));
-        boundaryBoardMaterial.Set("shown", Eases.Smooth(Math.Clamp(MathF.Min(since, seconds > 0 ? seconds + RevealHideDuration - since : since) / RevealHideDuration, 0, 1)));
+        boundaryBoardMaterial.Set("shown",
+            Eases.Smooth(Math.Clamp(MathF.Min(since, seconds > 0 ? seconds + RevealHideDuration - since : since) / RevealHideDuration, 0, 1)));
     }
 
     /// <param name="colour">Without one it stands in the ground's.</param>

@@ -6,7 +6,10 @@ namespace Quorvale;
 /// <summary>The pads that lie end to end round a field, in its colours and with its name; grass has grown over their foot.</summary>
 public sealed class BoundaryRope
 {
-    /// <summary>As art/places/stadium.py builds them: so many lie on one picture, whose upper part is seen from the ridge down to the grass. Below is their shadow.</summary>
+    /// <summary>
+    /// As art/places/stadium.py builds them: so many lie on one picture, whose upper part is seen from the ridge
+    /// down to the grass. Below is their shadow.
+    /// </summary>
     private const int Pads = 3, Width = 2048, Height = 200;
     private const float Foot = 0.8f;
 
@@ -43,7 +46,8 @@ public sealed class BoundaryRope
 
     private static void PaintPad(Pen pen, SKRect pad, SKColor cloth, SKColor letters, string words)
     {
-        using (var ground = Pen.Down(pad, Pen.Mix(cloth, SKColors.White, 0.10f), cloth, Pen.Mix(cloth, SKColors.Black, 0.16f))) pen.Canvas.DrawRect(pad, ground);
+        using (var ground = Pen.Down(pad, Pen.Mix(cloth, SKColors.White, 0.10f), cloth, Pen.Mix(cloth, SKColors.Black, 0.16f)))
+            pen.Canvas.DrawRect(pad, ground);
         // Where it is sewn up the cloth is gathered in folds.
         foreach (var (end, way) in new[] { (pad.Left, 1), (pad.Right, -1) })
         {

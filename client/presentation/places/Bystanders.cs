@@ -3,7 +3,10 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-/// <summary>Ball boys, photographers, stewards and whoever else has work beside the rope. Only those whom a lens brings near are drawn with all that they have.</summary>
+/// <summary>
+/// Ball boys, photographers, stewards and whoever else has work beside the rope. Only those whom a lens
+/// brings near are drawn with all that they have.
+/// </summary>
 public sealed class Bystanders : Component
 {
     /// <summary>Metres of half a picture's height, at somebody's place, up to which one sees his face.</summary>
@@ -27,7 +30,10 @@ public sealed class Bystanders : Component
             foreach (var degrees in kind.Degrees)
             {
                 var (sin, cos) = MathF.SinCos(float.DegreesToRadians(degrees));
-                var at = new SceneObject(kind.Who, Object) { LocalPosition = new Vector3(sin, 0, cos) * (kind.Away * Stretch), LocalEuler = new Vector3(0, degrees + 180 + kind.Turn, 0) };
+                var at = new SceneObject(kind.Who, Object)
+                {
+                    LocalPosition = new Vector3(sin, 0, cos) * (kind.Away * Stretch), LocalEuler = new Vector3(0, degrees + 180 + kind.Turn, 0),
+                };
                 people.Add(new Person(kind, at.Add<ModelView>(view =>
                 {
                     (view.Model, view.CastsShadow) = (Assets.Get<Model>("bystanders"), false);

@@ -9,7 +9,10 @@ namespace Quorvale;
 /// </summary>
 public sealed class CloseFans : Component
 {
-    /// <summary>Metres of half a picture's height up to which one sees that painted people are flat. Where the processor draws by itself it has no time for hundreds of others.</summary>
+    /// <summary>
+    /// Metres of half a picture's height up to which one sees that painted people are flat. Where the processor draws by
+    /// itself it has no time for hundreds of others.
+    /// </summary>
     private static float Close => Renderer.Instance.Quality < Quality.High ? 3.2f : 5;
 
     /// <summary>How much farther than its edges a picture is filled.</summary>
@@ -44,11 +47,14 @@ public sealed class CloseFans : Component
         var first = (int)Seats.Of(near).Seat / Seating.Block;
         for (var away = 0; away <= farthest; away++)
             foreach (var block in new[] { first + away, first - away })
-                if (Seats.Find(block * Seating.Block + Seating.Block / 2, (int)row + 3) is { } seat && Seating.SideOf(seat) == side && Seats.At(seat, row) is var found && !IsBehindScreen(found.Place)) return found;
+                if (Seats.Find(block * Seating.Block + Seating.Block / 2, (int)row + 3) is { } seat && Seating.SideOf(seat) == side
+                    && Seats.At(seat, row) is var found && !IsBehindScreen(found.Place))
+                    return found;
         return null;
 
         // Before those at both ends of the pitch stands a white wall.
-        bool IsBehindScreen(Vector3 at) => Place.m_BoundaryBoardManager is { Course.Gap: > 0 and var gap } && MathF.Abs(at.X) < MathF.Abs(at.Z) * MathF.Tan(float.DegreesToRadians(gap + beside));
+        bool IsBehindScreen(Vector3 at) => Place.m_BoundaryBoardManager is { Course.Gap: > 0 and var gap }
+            && MathF.Abs(at.X) < MathF.Abs(at.Z) * MathF.Tan(float.DegreesToRadians(gap + beside));
     }
 
     /// <summary>The seats that a camera sees from close by, and whether it stands among them.</summary>
@@ -72,7 +78,9 @@ public sealed class CloseFans : Component
             Leave();
             return;
         }
-        if (patch is not { } now || now.IsAmong != seen.IsAmong || MathF.Abs(now.Seat - seen.Seat) > seen.Beside * (Spare - 1) + 1 || MathF.Abs(now.Row - seen.Row) > 1.5f) Gather(seen);
+        if (patch is not { } now || now.IsAmong != seen.IsAmong || MathF.Abs(now.Seat - seen.Seat) > seen.Beside * (Spare - 1) + 1
+            || MathF.Abs(now.Row - seen.Row) > 1.5f)
+            Gather(seen);
         seconds += Time.Delta;
         since += Time.Delta;
         foreach (var fan in shown) fan.Move(seconds, Wanted(fan, seen.IsAmong), seen.IsAmong);
@@ -83,7 +91,9 @@ public sealed class CloseFans : Component
         const float farthest = 45, step = 0.5f, above = 2.5f;
         var (eye, way, open) = (camera.Position, camera.Object.Forward, camera.Rise);
         var (seat, row) = Seats.Of(eye);
-        if (row >= -0.5f) return row < Seats.Rows.Count && eye.Y < Seats.FloorAt(row) + above && Vector3.Dot(way, eye with { Y = 0 }) < 0 ? new Patch(seat, row, 9, -0.7f, 3.5f, true) : null;
+        if (row >= -0.5f)
+            return row < Seats.Rows.Count && eye.Y < Seats.FloorAt(row) + above && Vector3.Dot(way, eye with { Y = 0 }) < 0
+                ? new Patch(seat, row, 9, -0.7f, 3.5f, true) : null;
         if (way.Y > open + 0.3f) return null;
         for (var away = step; away < farthest; away += step)
         {
@@ -113,7 +123,8 @@ public sealed class CloseFans : Component
         Leave();
         (patch, since) = (seen, 0);
         Array.Clear(taken);
-        if (!seen.IsAmong && Seats.Find((int)seen.Seat, (int)seen.Row) is { } middle) Place.Spectators.LeaveFree(Seats.At(middle, seen.Row).Place, seen.Beside / Seats.Within(1));
+        if (!seen.IsAmong && Seats.Find((int)seen.Seat, (int)seen.Row) is { } middle)
+            Place.Spectators.LeaveFree(Seats.At(middle, seen.Row).Place, seen.Beside / Seats.Within(1));
         for (var row = Math.Max(0, (int)MathF.Ceiling(seen.Row - seen.Below)); row <= Math.Min(Seats.Rows.Count - 1, seen.Row + seen.Above); row++)
             for (var seat = (int)(seen.Seat - seen.Beside); seat <= seen.Seat + seen.Beside; seat++)
                 if (Seats.Find(seat, row) is { } found) TakeSeat(row, found);

@@ -61,7 +61,9 @@ public sealed class DroneUmpire : Component
         Rest();
     }
 
-    /// <summary>What there is to decide is short: a word, and then how, or what follows from it; green is good for the batter, red is not as it should be.</summary>
+    /// <summary>
+    /// What there is to decide is short: a word, and then how, or what follows from it; green is good for the batter, red is not as it should be.
+    /// </summary>
     private void Decide(string moment)
     {
         var (word, then, role) = moment switch
@@ -123,7 +125,8 @@ public sealed class DroneUmpire : Component
             using var ground = Pen.Down(box, pen.Theme[role].Base, pen.Theme[role].Deep);
             pen.Canvas.DrawRect(box, ground);
             var room = lamps > 0 ? 0.62f : 0.84f;
-            pen.Text(word, box.MidX, box.Top + box.Height * (lamps > 0 ? 0.38f : 0.5f), Style.Cheer, SKColors.White, Align.Centre, box.Width * 0.86f, box.Height * room);
+            pen.Text(word, box.MidX, box.Top + box.Height * (lamps > 0 ? 0.38f : 0.5f), Style.Cheer, SKColors.White,
+                Align.Centre, box.Width * 0.86f, box.Height * room);
             for (var i = 0; lamps > 0 && i < Lamps; i++)
             {
                 using var light = Pen.Fill(i < lamps - 1 || i == lamps - 1 && isNewestLit ? pen.Theme[Role.Sun].Light : new SKColor(0x66101A40));

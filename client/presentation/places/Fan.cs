@@ -11,7 +11,8 @@ public sealed class Fan
 
     /// <summary>What the figures of fans.glb do with their hands, by their numbers.</summary>
     private static readonly Gesture[] Gestures =
-        [Gesture.Wave, Gesture.Wave, Gesture.Scarf, Gesture.Clap, Gesture.Swing, Gesture.Fist, Gesture.Wave, Gesture.Scarf, Gesture.Clap, Gesture.Swing, Gesture.Film, Gesture.Fist, Gesture.Film,
+        [Gesture.Wave, Gesture.Wave, Gesture.Scarf, Gesture.Clap, Gesture.Swing, Gesture.Fist, Gesture.Wave, Gesture.Scarf, Gesture.Clap,
+            Gesture.Swing, Gesture.Film, Gesture.Fist, Gesture.Film,
             Gesture.Wave, Gesture.Clap, Gesture.Wave, Gesture.Fist, Gesture.Fist, Gesture.Wave, Gesture.Clap, Gesture.Clap, Gesture.Wave, Gesture.Fist];
 
     private readonly SceneObject left, right;
@@ -93,7 +94,8 @@ public sealed class Fan
         {
             // Whoever stretches lifts his shoulders.
             arm.LocalPosition = new Vector3(side * Shoulder.X, Shoulder.Y + 0.07f * share, 0);
-            arm.LocalRotation = About(Vector3.UnitX, float.Lerp(lap, down, share)) * About(Vector3.UnitZ, float.Lerp(side * 6, aside, share)) * About(Vector3.UnitY, turn * share);
+            arm.LocalRotation = About(Vector3.UnitX, float.Lerp(lap, down, share)) * About(Vector3.UnitZ,
+                float.Lerp(side * 6, aside, share)) * About(Vector3.UnitY, turn * share);
         }
 
         static Quaternion About(Vector3 axis, float degrees) => Quaternion.CreateFromAxisAngle(axis, float.DegreesToRadians(degrees));

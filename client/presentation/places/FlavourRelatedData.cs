@@ -11,7 +11,8 @@ namespace Quorvale;
 public sealed record FlavourRelatedData(string[] Words, string? Big = null, Role Role = Role.Sky, bool IsCall = false, float Seconds = 0)
 {
     /// <summary>Nothing for a moment of which the boards say nothing.</summary>
-    public static FlavourRelatedData? GetFlavourTextAndColor(string moment) => Tables.Get<Dictionary<string, FlavourRelatedData>>("boards").GetValueOrDefault(moment);
+    public static FlavourRelatedData? GetFlavourTextAndColor(string moment) =>
+        Tables.Get<Dictionary<string, FlavourRelatedData>>("boards").GetValueOrDefault(moment);
 
     /// <summary>What fills the gaps in the words of a moment.</summary>
     public static object[] GapsOf(string moment, PhysicsSceneManager match)
@@ -24,7 +25,8 @@ public sealed record FlavourRelatedData(string[] Words, string? Big = null, Role
             "eDynamicScorecard" => [score.mTotalScore, score.mTotalWickets],
             "eDynamicTargetNeed" or "eDynamicTargetNeedWithBall" => [needed, Plural(needed), left, Plural(left)],
             "eDynamicTargetNeedOnLastBall" => [needed],
-            "eWin" => [(!match.Fixture.myteamWin ? UserSession.Instance.GetOpponentPlayerName : UserSession.Instance.Username is { Length: > 0 } name ? name : "YOU").ToUpperInvariant()],
+            "eWin" => [(!match.Fixture.myteamWin ? UserSession.Instance.GetOpponentPlayerName
+                : UserSession.Instance.Username is { Length: > 0 } name ? name : "YOU").ToUpperInvariant()],
             _ => [],
         };
 

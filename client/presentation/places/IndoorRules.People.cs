@@ -10,7 +10,8 @@ public sealed partial class IndoorRules
     private const float Pace = 6.6f, SecondsToHands = 0.9f;
 
     private static readonly Vector3 Catcher = new(9, 0, 37.5f), BoardBesideCatcher = new(14.5f, 5.2f, 44.6f), Gallery = new(2, 12.5f, 49);
-    private static readonly (Vector3, Vector3) BesideCatcher = (new(10.6f, 1.9f, 31.6f), new(11.2f, 2.6f, 38)), BelowGallery = (new(0, 5, 22), new(0, 9, 46)), BesidePitch = (new(9.5f, 2, 0), new(0, 1.4f, 0));
+    private static readonly (Vector3, Vector3) BesideCatcher = (new(10.6f, 1.9f, 31.6f), new(11.2f, 2.6f, 38)),
+        BelowGallery = (new(0, 5, 22), new(0, 9, 46)), BesidePitch = (new(9.5f, 2, 0), new(0, 1.4f, 0));
 
     private readonly SceneObject people = new("Those who show it");
     private readonly List<Character> runners = [];
@@ -53,7 +54,8 @@ public sealed partial class IndoorRules
                 SoundManager.Instance.PlaySFXSound(SoundLibary.CrowdChearupSounds.CrowdOo);
             });
         });
-        this.After(MathF.Max(Flight + SecondsToHands - catcher.LengthOf(reach), 0), () => catcher.PlayDirectAnimation(reach, 1, () => catcher.PlayDirectAnimation(hold)));
+        this.After(MathF.Max(Flight + SecondsToHands - catcher.LengthOf(reach), 0),
+            () => catcher.PlayDirectAnimation(reach, 1, () => catcher.PlayDirectAnimation(hold)));
     }
 
     private void HitGallery() => Throw(BesidePitch.Item2, Gallery, Flight * 1.6f, ball =>
@@ -83,6 +85,7 @@ public sealed partial class IndoorRules
     private static void Send(SceneObject ball, Vector3 to, float seconds, Action<SceneObject> then)
     {
         var from = ball.Position;
-        ball.Tween(seconds, share => ball.Position = Vector3.Lerp(from, to, share) + Vector3.UnitY * (MathF.Sin(share * MathF.PI) * 1.5f)).Then(() => then(ball));
+        ball.Tween(seconds, share => ball.Position = Vector3.Lerp(from, to, share) + Vector3.UnitY * (MathF.Sin(share * MathF.PI) * 1.5f))
+            .Then(() => then(ball));
     }
 }

@@ -64,7 +64,8 @@ public sealed class LiveScreens : Component
         if (next != written)
         {
             written = next;
-            Write(next.Item1 switch { Kind.Camera => null, Kind.Shout => shout, Kind.Story => Story, _ => shown == Match.Striker ? Batter(shown) : Bowler(shown) });
+            Write(next.Item1 switch { Kind.Camera => null, Kind.Shout => shout, Kind.Story => Story,
+                _ => shown == Match.Striker ? Batter(shown) : Bowler(shown) });
         }
         if (card == null) LookAt(shown);
     }
@@ -88,7 +89,8 @@ public sealed class LiveScreens : Component
         if (Time.Now - shouted < SecondsOfShout) return Kind.Shout;
         var hasCamera = DeviceIdentification.Instance.currentConfiguration >= QualityType.High;
         // What somebody has made is in the book a little later than on the boards.
-        return !IsPlayed && Turn % 4 == 3 || !hasCamera && Match.mScoreManager.Announced != default ? Kind.Story : hasCamera && (IsPlayed || Turn % 4 < 2) ? Kind.Camera : Kind.Person;
+        return !IsPlayed && Turn % 4 == 3 || !hasCamera && Match.mScoreManager.Announced != default ? Kind.Story
+            : hasCamera && (IsPlayed || Turn % 4 < 2) ? Kind.Camera : Kind.Person;
     }
 
     /// <summary>As long as these stay the same, so does what is written.</summary>
@@ -124,7 +126,8 @@ public sealed class LiveScreens : Component
     {
         if (IsReplay) return Again(who, "BOWLING", RoleOf(!Match.IsBatting));
         var stats = Match.scoreboard.GetBowlerStats(who.GetMyCharacterId);
-        return new ScreenCard(FaceOf(who), NameOf(who), $"{stats?.wicketDeliveries.Count ?? 0}-{stats?.totalRunsGiven ?? 0}", "BOWLING", RoleOf(!Match.IsBatting));
+        return new ScreenCard(FaceOf(who), NameOf(who),
+            $"{stats?.wicketDeliveries.Count ?? 0}-{stats?.totalRunsGiven ?? 0}", "BOWLING", RoleOf(!Match.IsBatting));
     }
 
     /// <summary>Of the balls between highlights nobody has kept who played them: only the score is known.</summary>
@@ -153,9 +156,12 @@ public sealed class LiveScreens : Component
     /// <summary>The word of the moment, beside whoever has earned it.</summary>
     private void Shout(string moment)
     {
-        if (FlavourRelatedData.GetFlavourTextAndColor(moment) is not { Big: { } words } told || Match.mBatsmanManager.mStrikerBatsman == null || Match.mFielderManager.mCurrentBowler == null) return;
+        if (FlavourRelatedData.GetFlavourTextAndColor(moment) is not { Big: { } words } told || Match.mBatsmanManager.mStrikerBatsman == null
+            || Match.mFielderManager.mCurrentBowler == null)
+            return;
         var hero = HeroOf(moment);
-        shout = new ScreenCard(hero == null ? "" : FaceOf(hero), hero == null ? "" : NameOf(hero), string.Format(CultureInfo.InvariantCulture, words, FlavourRelatedData.GapsOf(moment, Match)), "", told.Role);
+        shout = new ScreenCard(hero == null ? "" : FaceOf(hero), hero == null ? "" : NameOf(hero),
+            string.Format(CultureInfo.InvariantCulture, words, FlavourRelatedData.GapsOf(moment, Match)), "", told.Role);
         shouted = (float)Time.Now;
         written = default;
     }

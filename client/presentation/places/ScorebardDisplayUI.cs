@@ -5,7 +5,8 @@ using SkiaSharp;
 namespace Quorvale;
 
 /// <summary>
-/// Writes the score on the big board of the ground; while a ball is played it stands over the field anyway, and the board is quiet. When something happens, it shouts, and the boards round the field with it.
+/// Writes the score on the big board of the ground; while a ball is played it stands over the field anyway, and the board is quiet. When something
+/// happens, it shouts, and the boards round the field with it.
 /// </summary>
 public sealed class ScorebardDisplayUI : Component
 {
@@ -61,7 +62,8 @@ public sealed class ScorebardDisplayUI : Component
     {
         if (FlavourRelatedData.GetFlavourTextAndColor(moment) is not { } told) return;
         var gaps = FlavourRelatedData.GapsOf(moment, Match);
-        ring.OrNull()?.ShowTextAndAnimate(string.Format(CultureInfo.InvariantCulture, Chance.Pick(told.Words), gaps), told.IsCall ? Theme.Current[told.Role].Base : null, told.Seconds);
+        ring.OrNull()?.ShowTextAndAnimate(string.Format(CultureInfo.InvariantCulture, Chance.Pick(told.Words), gaps),
+            told.IsCall ? Theme.Current[told.Role].Base : null, told.Seconds);
         if (told.Big is null || board == null) return;
         var words = string.Format(CultureInfo.InvariantCulture, told.Big, gaps);
         shout?.Cancel();
@@ -83,7 +85,8 @@ public sealed class ScorebardDisplayUI : Component
     }
 
     /// <summary>Of the side that bats.</summary>
-    private string Side => (Match.IsBatting ? UserSession.Instance.Username : Match.Fixture.OtherName ?? UserSession.Instance.GetOpponentPlayerName) is { Length: > 0 } name ? name.ToUpperInvariant() : "QUORVALE";
+    private string Side => (Match.IsBatting ? UserSession.Instance.Username
+        : Match.Fixture.OtherName ?? UserSession.Instance.GetOpponentPlayerName) is { Length: > 0 } name ? name.ToUpperInvariant() : "QUORVALE";
 
     private void PaintName(Pen pen, SKRect box)
     {
@@ -91,7 +94,8 @@ public sealed class ScorebardDisplayUI : Component
         pen.Canvas.DrawRect(box, ground);
         // A board is large: a long name stands there in smaller letters, but whole.
         var (room, large) = (box.Width * 0.88f, box.Height * 0.34f);
-        pen.Text(Side, box.MidX, box.MidY, Style.Heading, pen.Theme[Role.Sun].Base, Align.Centre, size: MathF.Min(large, large * room / pen.Measure(Side, Style.Heading, large)));
+        pen.Text(Side, box.MidX, box.MidY, Style.Heading, pen.Theme[Role.Sun].Base, Align.Centre,
+            size: MathF.Min(large, large * room / pen.Measure(Side, Style.Heading, large)));
     }
 
     private void DisplayScore(Pen pen, SKRect box)

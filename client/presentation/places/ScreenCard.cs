@@ -3,7 +3,9 @@ using SkiaSharp;
 
 namespace Quorvale;
 
-/// <summary>What stands on the big screens of a ground while no camera is on air: somebody with his figures, how the match stands, or a word to shout.</summary>
+/// <summary>
+/// What stands on the big screens of a ground while no camera is on air: somebody with his figures, how the match stands, or a word to shout.
+/// </summary>
 /// <param name="Face">The picture beside it; without one the words fill the screen.</param>
 /// <param name="Top">A few small words.</param>
 /// <param name="Big">What is read from the other side of the ground.</param>
@@ -25,7 +27,8 @@ public readonly record struct ScreenCard(string Face, string Top, string Big, st
         else Shine(pen, box, box.MidX, tone);
         var (middle, room) = ((left + box.Right) / 2, (box.Right - left) * 0.92f);
         pen.Text(Top, middle, box.Height * 0.17f, Style.Heading, sun, Align.Centre, room, box.Height * 0.17f);
-        pen.Text(Big, middle, box.Height * 0.50f, Style.Cheer, SKColors.White, Align.Centre, room, box.Height * 0.46f, pen.Ink, box.Height * 0.022f, box.Height * 0.02f);
+        pen.Text(Big, middle, box.Height * 0.50f, Style.Cheer, SKColors.White, Align.Centre, room, box.Height * 0.46f, pen.Ink,
+            box.Height * 0.022f, box.Height * 0.02f);
         pen.Text(Bottom, middle, box.Height * 0.83f, Style.Heading, SKColors.White, Align.Centre, room, box.Height * 0.17f);
         using var edge = Pen.Fill(sun);
         pen.Canvas.DrawRect(SKRect.Create(box.Left, box.Bottom - box.Height * 0.025f, box.Width, box.Height * 0.025f), edge);
@@ -41,7 +44,8 @@ public readonly record struct ScreenCard(string Face, string Top, string Big, st
             for (var i = 0; i < Rays; i++)
             {
                 var (from, till) = (MathF.SinCos(i * MathF.Tau / Rays), MathF.SinCos((i + 0.5f) * MathF.Tau / Rays));
-                to.AddPoly([new(x, box.MidY), new(x + from.Cos * box.Width, box.MidY + from.Sin * box.Width), new(x + till.Cos * box.Width, box.MidY + till.Sin * box.Width)]);
+                to.AddPoly([new(x, box.MidY), new(x + from.Cos * box.Width, box.MidY + from.Sin * box.Width),
+                    new(x + till.Cos * box.Width, box.MidY + till.Sin * box.Width)]);
             }
         });
         pen.Canvas.Save();

@@ -34,14 +34,16 @@ public sealed class RingSeats(FansEntry rows, float size) : Seating(rows)
 {
     private readonly float seatsARadian = rows.Away / Width;
 
-    public override (float Seat, float Row) Of(Vector3 point) => ((MathF.Atan2(point.X, point.Z) + MathF.Tau) % MathF.Tau * seatsARadian, (new Vector2(point.X, point.Z).Length() / size - Rows.Away) / Rows.Depth);
+    public override (float Seat, float Row) Of(Vector3 point) =>
+        ((MathF.Atan2(point.X, point.Z) + MathF.Tau) % MathF.Tau * seatsARadian, (new Vector2(point.X, point.Z).Length() / size - Rows.Away) / Rows.Depth);
 
     public override (Vector3 Place, float Yaw) At(int seat, float row)
     {
         var turn = (seat + 0.5f) / seatsARadian;
         var (sin, cos) = MathF.SinCos(turn);
         var stands = row + 0.45f;
-        return (new Vector3(sin, 0, cos) * ((Rows.Away + stands * Rows.Depth) * size) + Vector3.UnitY * (FloorAt(stands) - 0.1f), float.RadiansToDegrees(turn) + 180);
+        return (new Vector3(sin, 0, cos) * ((Rows.Away + stands * Rows.Depth) * size) + Vector3.UnitY * (FloorAt(stands) - 0.1f),
+            float.RadiansToDegrees(turn) + 180);
     }
 
     public override float Within(float metres) => metres / (Width * size);
@@ -97,5 +99,6 @@ public sealed class GallerySeats(FansEntry rows, ArenaTable hall) : Seating(rows
 
     public override float Within(float metres) => metres / Width;
 
-    public override int? Find(int seat, int row) => seat >= 0 && seat / OfWall < walls.Length && seat % OfWall * Width < walls[seat / OfWall].Length ? seat : null;
+    public override int? Find(int seat, int row) =>
+        seat >= 0 && seat / OfWall < walls.Length && seat % OfWall * Width < walls[seat / OfWall].Length ? seat : null;
 }

@@ -42,7 +42,8 @@ public sealed class Substitutes : Component
             {
                 var degrees = bench.Degrees + (i - Each / 2) * Gap;
                 var (sin, cos) = MathF.SinCos(float.DegreesToRadians(degrees));
-                fans.Add(new Fan((bench.Side > 0 ? Ours : Guests)[i], Object) { At = new Vector3(sin * Away * Stretch, Floor, cos * Away * Stretch), Yaw = degrees + 180, Side = bench.Side, Temper = (i * 3 % Each + 0.5f) / Each });
+                fans.Add(new Fan((bench.Side > 0 ? Ours : Guests)[i], Object) { At = new Vector3(sin * Away * Stretch, Floor, cos * Away * Stretch),
+                    Yaw = degrees + 180, Side = bench.Side, Temper = (i * 3 % Each + 0.5f) / Each });
             }
     }
 

@@ -27,7 +27,10 @@ public sealed class WicketLight : Component
         view = Object.Get<ModelView>()!;
         ground = new SceneObject("Wicket's light", Object).Add<GroundLight>();
         // By night it is seen on those who stand there.
-        lamp = new SceneObject("Wicket's lamp", Object) { LocalPosition = Vector3.UnitY * 0.8f }.Add<Lamp>(static lamp => (lamp.Colour, lamp.Reach, lamp.Strength) = (Light, 4.5f, 0));
+        lamp = new SceneObject("Wicket's lamp", Object)
+        {
+            LocalPosition = Vector3.UnitY * 0.8f,
+        }.Add<Lamp>(static lamp => (lamp.Colour, lamp.Reach, lamp.Strength) = (Light, 4.5f, 0));
         Match.StumpsChanged += WicketTaken;
     }
 

@@ -29,7 +29,8 @@ public sealed class DeviceIdentification
     public QualityType currentConfiguration { get; private set; } = QualityType.High;
 
     /// <summary>The best pictures for which this machine has memory. No machine is let to <see cref="QualityType.Ultra"/> yet.</summary>
-    public static QualityType Best => IdentifyDeviceQuality(Device.Instance.Model, Device.Instance.MemoryMegabytes, RemoteConfigService.Instance.RemoteConfigData);
+    public static QualityType Best =>
+        IdentifyDeviceQuality(Device.Instance.Model, Device.Instance.MemoryMegabytes, RemoteConfigService.Instance.RemoteConfigData);
 
     public static QualityType Recommended => (QualityType)Math.Clamp(Preferences.GetInt(Constants.PlayerPrefNames.RecommendedConfig), 0, 3);
 

@@ -12,7 +12,8 @@ public sealed class CoinRewardPopup : APanelController
     public static string LostIn(TourData tour) => $"LostCoins_{tour.tourId}";
 
     /// <summary>What his defeats in this tour have cost him, and gives itself back.</summary>
-    public static int ComingBack(TourData tour) => Preferences.GetInt(LostIn(tour)) is > 0 and var lost ? lost : tour.fee * (1 + Preferences.GetInt(RematchCounter));
+    public static int ComingBack(TourData tour) =>
+        Preferences.GetInt(LostIn(tour)) is > 0 and var lost ? lost : tour.fee * (1 + Preferences.GetInt(RematchCounter));
 
     /// <summary>Once he has won there, nothing comes back any more: whoever plays on at once has his coins before he can.</summary>
     public static async Task<bool> GiveBack(TourData tour, Action<ApiResponseException>? complain)

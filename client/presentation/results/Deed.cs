@@ -10,14 +10,20 @@ public sealed record Deed(string Pin, string Words, int Worth = 0, CharacterId? 
     public static IEnumerable<Deed> Of(Team side)
     {
         // Only of the player's side a star was chosen.
-        if ((side.batsmanStats.Find(static each => each.isStarPlayer) ?? side.batsmanStats.MaxBy(static each => each.totalRuns)) is { totalRuns: > 0 and var runs } batter)
+        if ((side.batsmanStats.Find(static each => each.isStarPlayer)
+            ?? side.batsmanStats.MaxBy(static each => each.totalRuns)) is { totalRuns: > 0 and var runs } batter)
             yield return By(batter.characterId, "bat", Numbers.Counted(runs, "RUN"), runs);
-        if ((side.bowlerStats.Find(static each => each.isStarPlayer) ?? side.bowlerStats.MaxBy(static each => each.wicketDeliveries.Count)) is { wicketDeliveries.Count: > 0 and var wickets } bowler)
+        if ((side.bowlerStats.Find(static each => each.isStarPlayer)
+            ?? side.bowlerStats.MaxBy(static each => each.wicketDeliveries.Count)) is { wicketDeliveries.Count: > 0 and var wickets } bowler)
             yield return By(bowler.characterId, "ball", Numbers.Counted(wickets, "WICKET"), wickets * RunsForWicket);
         int fours = side.batsmanStats.Sum(static each => each.fours.Count), sixes = side.batsmanStats.Sum(static each => each.sixes.Count);
-        if (fours + sixes > 0) yield return new("fire", sixes == 0 ? $"{fours}\n{(fours == 1 ? "FOUR" : "FOURS")}" : Numbers.Counted(sixes, "SIX", "ES") + (fours == 0 ? "" : "\n" + Numbers.Counted(fours, "FOUR")));
-        if (side.bowlerStats.Sum(static each => each.numOfDots) is > 0 and var dots) yield return new("stumps", $"{dots} DOT\n{(dots == 1 ? "BALL" : "BALLS")}");
+        if (fours + sixes > 0)
+            yield return new("fire", sixes == 0 ? $"{fours}\n{(fours == 1 ? "FOUR" : "FOURS")}"
+                : Numbers.Counted(sixes, "SIX", "ES") + (fours == 0 ? "" : "\n" + Numbers.Counted(fours, "FOUR")));
+        if (side.bowlerStats.Sum(static each => each.numOfDots) is > 0 and var dots)
+            yield return new("stumps", $"{dots} DOT\n{(dots == 1 ? "BALL" : "BALLS")}");
     }
 
-    private static Deed By(CharacterId who, string pin, string what, int worth) => new(pin, $"{Legends.Get(who).mCharacterName.ToUpperInvariant()}\n{what}", worth, who);
+    private static Deed By(CharacterId who, string pin, string what, int worth) =>
+        new(pin, $"{Legends.Get(who).mCharacterName.ToUpperInvariant()}\n{what}", worth, who);
 }

@@ -13,7 +13,8 @@ public sealed class InningsCard : Panel
     public InningsCard(SceneObject? parent, Team batting, Team bowling, bool isOurs) : base(parent)
     {
         Name = "innings";
-        OwnBand(isOurs, $"{(isOurs ? "YOU" : "THEY")} BATTED", $"{batting.totalScore}/{batting.totalWickets}", $"{Overs(bowling.totalBalls)} OV   EXTRAS {bowling.extras}");
+        OwnBand(isOurs, $"{(isOurs ? "YOU" : "THEY")} BATTED", $"{batting.totalScore}/{batting.totalWickets}",
+            $"{Overs(bowling.totalBalls)} OV   EXTRAS {bowling.extras}");
         Head(First, "BATTING", "R", "B", "4s", "6s");
         var row = First + Line;
         foreach (var batter in batting.batsmanStats.Take(TeamDataHolder.Batters))
@@ -21,8 +22,10 @@ public sealed class InningsCard : Panel
             // Whoever was run out without a ball has been in the middle, too.
             var faced = batter.perBallData.Count > 0 || batter.gotOut;
             Row(row, batter.characterId, isOurs, batter is { isStarPlayer: true, totalRuns: > 0 }, batter.gotOut || !faced,
-                faced ? batter.totalRuns.ToString() : "-", faced ? batter.perBallData.Count.ToString() : "-", faced ? batter.fours.Count.ToString() : "-", faced ? batter.sixes.Count.ToString() : "-");
-            if (faced) _ = new Label(this, EndOf(batter), Style.Note, Colour.Quiet) { Name = "how", Place = Place.TopLeft(232, row + 6, 216, 38), Align = Align.Left };
+                faced ? batter.totalRuns.ToString() : "-", faced ? batter.perBallData.Count.ToString() : "-",
+                faced ? batter.fours.Count.ToString() : "-", faced ? batter.sixes.Count.ToString() : "-");
+            if (faced)
+                _ = new Label(this, EndOf(batter), Style.Note, Colour.Quiet) { Name = "how", Place = Place.TopLeft(232, row + 6, 216, 38), Align = Align.Left };
             row += Line;
         }
         row += 12;
@@ -47,7 +50,8 @@ public sealed class InningsCard : Panel
         var bowler = Legends.Get(batter.LastBall.Bowler).mCharacterName;
         return !batter.gotOut ? "not out" : batter.LastBall.How switch
         {
-            BallResult.eRunOut => "run out", BallResult.eCatchOut => $"caught, b {bowler}", BallResult.eStumpedOut => $"stumped, b {bowler}", _ => $"b {bowler}",
+            BallResult.eRunOut => "run out", BallResult.eCatchOut => $"caught, b {bowler}", BallResult.eStumpedOut => $"stumped, b {bowler}",
+            _ => $"b {bowler}",
         };
     }
 
@@ -81,10 +85,14 @@ public sealed class InningsCard : Panel
     {
         var colour = isQuiet ? Colour.Quiet : Colour.Ink;
         _ = new Image(this, Portrait.Of(legend, isOurs)) { Place = Place.TopLeft(26, y + 2, 42, 42), Radius = 10 };
-        _ = new Label(this, Legends.Get(legend).mCharacterName.ToUpperInvariant(), Style.Strong, colour) { Place = Place.TopLeft(84, y + 4, 340, 38), Align = Align.Left, TextSize = Letters };
+        _ = new Label(this, Legends.Get(legend).mCharacterName.ToUpperInvariant(), Style.Strong, colour)
+        {
+            Place = Place.TopLeft(84, y + 4, 340, 38), Align = Align.Left, TextSize = Letters,
+        };
         // On the picture: beside the name one reads how he got out.
         if (isStar) _ = new Icon(this, "star", 32) { Place = Place.TopLeft(48, y + 18) };
-        for (var i = 0; i < columns.Length; i++) _ = new Label(this, columns[i], Style.Strong, i == 0 ? Colour.Ink : colour) { Place = Column(i, y + 4), TextSize = Letters };
+        for (var i = 0; i < columns.Length; i++)
+            _ = new Label(this, columns[i], Style.Strong, i == 0 ? Colour.Ink : colour) { Place = Column(i, y + 4), TextSize = Letters };
     }
 
     private static Place Column(int number, float y) => Place.TopRight(24 + (3 - number) * 104, y, 96, 38);

@@ -10,15 +10,19 @@ public sealed partial class InterruptWindow : AWindowController<CustomWindowProp
     {
         [InterruptHandlingStatus.eRequestForServerInterruptData] = new("ONE MOMENT", "The match is paused until both of you are back."),
         [InterruptHandlingStatus.eMeDisconnected] = new("CONNECTION LOST", "Nothing is lost yet: the match waits for you.", HasClock: true),
-        [InterruptHandlingStatus.eOpponentDisconnected] = new("OPPONENT AWAY", "The match is paused. If they don't come back in time, you win.", HasClock: true),
+        [InterruptHandlingStatus.eOpponentDisconnected] = new("OPPONENT AWAY",
+            "The match is paused. If they don't come back in time, you win.", HasClock: true),
         [InterruptHandlingStatus.eSyncForScore] = new("WAITING FOR OPPONENT", "The score of this ball is on its way."),
         [InterruptHandlingStatus.eWin] = new("YOU WIN!", "", IsEnd: true),
         [InterruptHandlingStatus.eLose] = new("YOU LOSE!", "", IsEnd: true),
-        [InterruptHandlingStatus.eMatchDiscontinue] = new("TIME IS OVER", "You were away too long. You'll see the result once you're back online.", IsEnd: true),
+        [InterruptHandlingStatus.eMatchDiscontinue] = new("TIME IS OVER",
+            "You were away too long. You'll see the result once you're back online.", IsEnd: true),
         [InterruptHandlingStatus.eGoingToResume] = new("GET READY", "", IsCount: true),
         [InterruptHandlingStatus.eServerTimeOverSyncForResult] = new("TIME IS OVER", "The result is on its way."),
-        [InterruptHandlingStatus.eExceedExtrasWinPanel] = new("EXCEEDED EXTRA LIMIT", "They bowled five wides or no-balls in one innings. That loses the match at once: you win!", IsEnd: true),
-        [InterruptHandlingStatus.eExceedExtrasLosePanel] = new("EXCEEDED EXTRA LIMIT", "You bowled five wides or no-balls in one innings. That loses the match at once.", IsEnd: true),
+        [InterruptHandlingStatus.eExceedExtrasWinPanel] = new("EXCEEDED EXTRA LIMIT",
+            "They bowled five wides or no-balls in one innings. That loses the match at once: you win!", IsEnd: true),
+        [InterruptHandlingStatus.eExceedExtrasLosePanel] = new("EXCEEDED EXTRA LIMIT",
+            "You bowled five wides or no-balls in one innings. That loses the match at once.", IsEnd: true),
     };
 
     private InterruptHandlingStatus shown;
@@ -55,7 +59,8 @@ public sealed partial class InterruptWindow : AWindowController<CustomWindowProp
         // Nobody knows how long: but the game has not stopped.
         spinner.SetActive(!news.HasClock && !news.IsEnd);
         we.SetActive(status == InterruptHandlingStatus.eMeDisconnected);
-        they.SetActive(status is (InterruptHandlingStatus.eOpponentDisconnected or InterruptHandlingStatus.eSyncForScore) && UserSession.Instance.OpponentUser != null);
+        they.SetActive(status is (InterruptHandlingStatus.eOpponentDisconnected or InterruptHandlingStatus.eSyncForScore)
+            && UserSession.Instance.OpponentUser != null);
         if (we.ActiveSelf) we.ShowMe();
         if (they.ActiveSelf) they.Show(UserSession.Instance.OpponentUser!);
         wrongBalls.SetActive(status is InterruptHandlingStatus.eExceedExtrasWinPanel or InterruptHandlingStatus.eExceedExtrasLosePanel);

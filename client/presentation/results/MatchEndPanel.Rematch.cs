@@ -27,14 +27,21 @@ public sealed partial class MatchEndPanel
 
     private void BuildRematch(bool isForPractice)
     {
-        again = new Button(right, "REMATCH" + Stake, () => WithChecks(true, OnClickRematch), IsAgainstPlayer ? Role.Gain : Role.Plain) { Size = new(440, 0), Name = "rematch" };
+        again = new Button(right, "REMATCH" + Stake, () => WithChecks(true, OnClickRematch), IsAgainstPlayer ? Role.Gain : Role.Plain)
+        {
+            Size = new(440, 0), Name = "rematch",
+        };
         // First in the row: the other keys stand where they always stand.
         again.SiblingIndex = 0;
         // Whoever is offered practice has no need of the same opponent, who would refuse.
         again.SetActive(isCustomRoom || Me.MatchPlayed > 1 && !isForPractice);
         // Whoever presses REMATCH or the way home while the other one asks has said yes or no: the answers stand where these were.
-        answer = new Row(this) { Place = Place.BottomRight(Theme.Current.Canvas.Side + (next == null ? 0 : next.Width + right.Gap), Theme.Current.Canvas.Bottom) };
-        new Button(answer, "ACCEPT" + Stake, () => WithChecks(false, static () => Talk?.OnClickAccept()), Role.Gain) { Size = new(440, 0), Name = "accept rematch" };
+        answer = new Row(this) { Place = Place.BottomRight(Theme.Current.Canvas.Side + (next == null ? 0 : next.Width + right.Gap),
+            Theme.Current.Canvas.Bottom) };
+        new Button(answer, "ACCEPT" + Stake, () => WithChecks(false, static () => Talk?.OnClickAccept()), Role.Gain)
+        {
+            Size = new(440, 0), Name = "accept rematch",
+        };
         new Button(answer, "DECLINE", () =>
         {
             Talk?.OnClickDecline();
@@ -84,9 +91,11 @@ public sealed partial class MatchEndPanel
         again.SetActive(talk.Now == Rematch.Standing.Open);
         next?.SetActive(talk.Now != Rematch.Standing.WeAsk);
         myWord.Say(talk.Now switch { Rematch.Standing.WeAsk => "REMATCH?", Rematch.Standing.Agreed => "LET'S GO!", _ => "" });
-        theirWord.Say(talk.Now switch { Rematch.Standing.TheyAsk => "REMATCH?", Rematch.Standing.Agreed => "LET'S GO!", Rematch.Standing.Refused => talk.HasLeft ? "HAS LEFT" : "NO, THANKS!", _ => "" });
+        theirWord.Say(talk.Now switch { Rematch.Standing.TheyAsk => "REMATCH?", Rematch.Standing.Agreed => "LET'S GO!",
+            Rematch.Standing.Refused => talk.HasLeft ? "HAS LEFT" : "NO, THANKS!", _ => "" });
         // That somebody has gone stays to be read: it says where REMATCH is.
-        if (talk.Now == Rematch.Standing.Refused) this.After(SeesNo, () => { if (talk is { Now: Rematch.Standing.Refused, HasLeft: false }) theirWord.Say(""); });
+        if (talk.Now == Rematch.Standing.Refused)
+            this.After(SeesNo, () => { if (talk is { Now: Rematch.Standing.Refused, HasLeft: false }) theirWord.Say(""); });
         // After a match for trophies the way home has a clock already.
         if (isCustomRoom) clock!.SetActive(talk.Now is Rematch.Standing.WeAsk or Rematch.Standing.TheyAsk);
         else if (!isFree) clock!.SetActive(talk.Now == Rematch.Standing.TheyAsk);
@@ -141,7 +150,9 @@ public sealed partial class MatchEndPanel
 
         void Warn(bool isDue, GenericErrorPopupType what, Action then)
         {
-            if (isDue) UIFrame.Instance!.ShowPanel(UIController.UIPanelName.GenericErrorPanel, new GenericErrorProperties(what, null, isRematch: true, isMaster, then, null));
+            if (isDue)
+                UIFrame.Instance!.ShowPanel(UIController.UIPanelName.GenericErrorPanel,
+                    new GenericErrorProperties(what, null, isRematch: true, isMaster, then, null));
             else then();
         }
     }
@@ -170,7 +181,8 @@ public sealed partial class MatchEndPanel
         {
             Panel.ShowRematch();
             // The scorecard would cover the question, and the count down to the match.
-            if (Talk is { Now: Rematch.Standing.TheyAsk or Rematch.Standing.Agreed } && GameFlowManager.Instance.GetCurrentGameFlowState == GameFlowState.eMatchSummaryState)
+            if (Talk is { Now: Rematch.Standing.TheyAsk or Rematch.Standing.Agreed }
+                && GameFlowManager.Instance.GetCurrentGameFlowState == GameFlowState.eMatchSummaryState)
                 VsWindow.Leave(VsWindowSignals.Result);
         }
     }

@@ -52,7 +52,8 @@ public sealed partial class MatchEndPanel : Widget
     private static void TellOfWornGear(IEnumerable<string> played)
     {
         foreach (var id in played)
-            if (Me.GetTeamGear(id) == null && DataContainer.Instance.globalInventoryHolder.GetGlobalInventoryObjectFromDictonary(id) is { ExpireTimeType: not "N" } gone)
+            if (Me.GetTeamGear(id) == null
+                && DataContainer.Instance.globalInventoryHolder.GetGlobalInventoryObjectFromDictonary(id) is { ExpireTimeType: not "N" } gone)
                 GenericToastMsg.Instance.ShowToast(ToastIcon.None, $"{gone.DisplayName.ToUpperInvariant()} HAS RUN OUT");
     }
 
@@ -68,7 +69,8 @@ public sealed partial class MatchEndPanel : Widget
         var left = lobbyAt - Time.RealNow;
         clock!.Text = $"LOBBY IN {Math.Max(0, Math.Round(left)):00}";
         if (clockOnCard.OrNull() is { } seen) seen.Text = clock.Text;
-        if (left <= 0 && GameFlowManager.Instance.GetCurrentGameFlowState is GameFlowState.eMatchResultState or GameFlowState.eMatchSummaryState) OnClickLobbyBtn();
+        if (left <= 0 && GameFlowManager.Instance.GetCurrentGameFlowState is GameFlowState.eMatchResultState or GameFlowState.eMatchSummaryState)
+            OnClickLobbyBtn();
     }
 
     private sealed class WayHome : Component
@@ -127,7 +129,8 @@ public sealed partial class MatchEndPanel : Widget
     /// <summary>What the match means for his kits, or for the fee that he has lost.</summary>
     private static Deed? KitNews(FinalScore result)
     {
-        if (Me.mChestIdInCaseOfWin != "" && DataContainer.Instance.chestHolder.GetChest(Me.mChestIdInCaseOfWin) is { } kit) return new(KitHolder.PinOf(kit), "WINNING\nKIT");
+        if (Me.mChestIdInCaseOfWin != "" && DataContainer.Instance.chestHolder.GetChest(Me.mChestIdInCaseOfWin) is { } kit)
+            return new(KitHolder.PinOf(kit), "WINNING\nKIT");
         if (IsFeeBack(result)) return new("shield", $"{Numbers.Grouped(CoinRewardPopup.ComingBack(Tour!))} COINS\nCOME BACK");
         if (Me.KitSooner > 0) return Me.HasReadyKit ? new("bag", "A KIT IS\nREADY") : new("clock", $"NEXT KIT\n−{Math.Max(1, Me.KitSooner / 60)} MIN");
         return LacksSlot(result) ? new("bag", "KIT SLOT\nFULL!") : null;
@@ -154,12 +157,18 @@ public sealed partial class MatchEndPanel : Widget
     private void ShowTheirGains(FinalScore result)
     {
         // Nobody loses more than he has.
-        var change = Tour == null || Game.Current.Find<MatchFlow>() is { IsForNothing: true } ? 0 : result.Won || Game.Service<Scoreboard>().Judge.Ruling is { Winner: null } ? -Math.Min(Tour.loseTrophy, Me.OpponentUser?.CloudData?.Trophy ?? Tour.loseTrophy) : Tour.winTrophy;
+        var change = Tour == null || Game.Current.Find<MatchFlow>() is { IsForNothing: true } ? 0
+            : result.Won || Game.Service<Scoreboard>().Judge.Ruling is { Winner: null }
+            ? -Math.Min(Tour.loseTrophy, Me.OpponentUser?.CloudData?.Trophy ?? Tour.loseTrophy) : Tour.winTrophy;
         // Below the place where it was played.
-        if (change != 0) _ = new DeltaMark(this, $"{(change > 0 ? "+" : "")}{change} {{cup}}", change > 0) { Place = In(east, Place.Top(Plates + 24, 112, 48, 310)) };
+        if (change != 0)
+            _ = new DeltaMark(this, $"{(change > 0 ? "+" : "")}{change} {{cup}}", change > 0) { Place = In(east, Place.Top(Plates + 24, 112, 48, 310)) };
         if (Me.OpponentUser is not { Vid.Length: > 0 } rival || Friendship.IsKnown(rival.Id)) return;
         KeyButton ask = null!;
-        ask = new KeyButton(this, "friends", () => _ = OnClickAddFriend(), Role.Secondary) { Name = "add friend", Place = In(east, Place.Top(Plates + 6, x: -300)) };
+        ask = new KeyButton(this, "friends", () => _ = OnClickAddFriend(), Role.Secondary)
+        {
+            Name = "add friend", Place = In(east, Place.Top(Plates + 6, x: -300)),
+        };
 
         async Task OnClickAddFriend()
         {
@@ -182,7 +191,9 @@ public sealed partial class MatchEndPanel : Widget
     private void OnClickNextMatch()
     {
         if (Tour is not { IsComplete: true }) _ = PlayNext();
-        else if (!isLeaving) UIFrame.Instance!.ShowPanel(UIController.UIPanelName.GenericErrorPanel, new GenericErrorProperties(GenericErrorPopupType.MaxTrophyWarning, null, isRematch: false, isMaster: true, () => _ = PlayNext(), PlayForTrophies));
+        else if (!isLeaving)
+            UIFrame.Instance!.ShowPanel(UIController.UIPanelName.GenericErrorPanel, new GenericErrorProperties(GenericErrorPopupType.MaxTrophyWarning,
+                null, isRematch: false, isMaster: true, () => _ = PlayNext(), PlayForTrophies));
     }
 
     /// <summary>The next match takes place where there are trophies left to win, if he can pay for it.</summary>
@@ -207,7 +218,8 @@ public sealed partial class MatchEndPanel : Widget
         {
             var before = Me.Coins;
             next.IsEnabled = false;
-            if (await CoinRewardPopup.GiveBack(owing, complain: null)) GenericToastMsg.Instance.ShowToast(ToastIcon.Gift, $"{Me.Coins - before} COINS ARE BACK");
+            if (await CoinRewardPopup.GiveBack(owing, complain: null))
+                GenericToastMsg.Instance.ShowToast(ToastIcon.Gift, $"{Me.Coins - before} COINS ARE BACK");
             if (IsDestroyed) return;
             next.IsEnabled = true;
         }

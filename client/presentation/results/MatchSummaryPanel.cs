@@ -24,8 +24,10 @@ public sealed class MatchSummaryPanel : Widget
         _ = new Button(left, "BACK", static () => VsWindow.Leave(VsWindowSignals.Result), Role.Plain) { Name = "back" };
         var seen = HighlightManager.Instance.Match;
         if (seen.mHighlightDataListMeAsBatter.Count + seen.mHighlightDataListMeAsBowler.Count > 0)
-            _ = new Button(left, "HIGHLIGHTS", () => UIFrame.Instance!.OpenWindow(UIController.UIWindowName.InningHighlightWindow, new HighlightProperties(seen, isKept: false)), Role.Secondary);
-        _ = new Button(this, UserSession.Instance.MatchPlayed <= 1 ? "CONTINUE" : "EXIT TO LOBBY", static () => VsWindow.Leave(VsWindowSignals.Lobby), Role.Primary)
+            _ = new Button(left, "HIGHLIGHTS", () => UIFrame.Instance!.OpenWindow(UIController.UIWindowName.InningHighlightWindow,
+                new HighlightProperties(seen, isKept: false)), Role.Secondary);
+        _ = new Button(this, UserSession.Instance.MatchPlayed <= 1 ? "CONTINUE" : "EXIT TO LOBBY",
+            static () => VsWindow.Leave(VsWindowSignals.Lobby), Role.Primary)
             { Place = Place.BottomRight(Theme.Current.Canvas.Side, Theme.Current.Canvas.Bottom) };
     }
 

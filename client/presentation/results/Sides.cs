@@ -16,7 +16,8 @@ public static class Sides
     }
 
     /// <summary>Somebody whom the player has met before.</summary>
-    public static void Show(this SideScore plate, string name, string badge) => (plate.Team, plate.Badge) = (name.ToUpperInvariant(), BadgeOf(badge, isOpponent: true));
+    public static void Show(this SideScore plate, string name, string badge) =>
+        (plate.Team, plate.Badge) = (name.ToUpperInvariant(), BadgeOf(badge, isOpponent: true));
 
     private static string BadgeOf(string id, bool isOpponent = false) => DataContainer.Instance.globalInventoryHolder.BadgeOf(id, isOpponent);
 }

@@ -21,7 +21,10 @@ public sealed class StadiumIntroPanel : Widget
             report = new GroundReport(this, PitchConditionsManager.TypeOf(opponent.PitchType), tours.currentTourIndex, opponent.Stadium.IsIndoor() ? 0 : 1,
                 opponent.Stadium.IsIndoor() ? null : Fixture.RadiusOf(opponent.Stadium)) { Place = Place.Bottom(56) };
         // Over the grass: above it the ground itself has something to say, on its big screens.
-        title = new Cheer(this, flow?.Kind == MatchType.eTutorialMatch ? "TUTORIAL" : tours.CityOf(MatchManager.Instance.Opponent?.Stadium) ?? "MATCH DAY", 150) { Place = Place.Bottom(report == null ? 110 : 236) };
+        title = new Cheer(this, flow?.Kind == MatchType.eTutorialMatch ? "TUTORIAL" : tours.CityOf(MatchManager.Instance.Opponent?.Stadium) ?? "MATCH DAY", 150)
+        {
+            Place = Place.Bottom(report == null ? 110 : 236),
+        };
         if (flow?.Kind == MatchType.eEventModeMatch_TopScorer)
             _ = new Label(title, $"MATCH {TopScorerScore.Kept?.Match ?? 1}", Style.Title, Colour.Sun) { Place = Place.Top(-64), Outline = 7, Drop = 5 };
         lower = new Widget(this, "sides") { Place = Place.Fill() };
@@ -58,7 +61,8 @@ public sealed class StadiumIntroPanel : Widget
 
         var (isOurs, flow) = (!side.Team.mIsForOpponent, Game.Current.Find<MatchFlow>());
         // Between walls the boards behind it have letters, and colours like its own.
-        if (MatchManager.Instance.Opponent is { } met && met.Stadium.IsIndoor()) new Panel(lower, PanelKind.Float) { Place = Place.Top(44, 1090, 156) }.ComeFrom(isOurs ? -1400 : 1400, 0);
+        if (MatchManager.Instance.Opponent is { } met && met.Stadium.IsIndoor())
+            new Panel(lower, PanelKind.Float) { Place = Place.Top(44, 1090, 156) }.ComeFrom(isOurs ? -1400 : 1400, 0);
         var plate = new SideScore(lower, isOurs) { Place = Place.Top(70, 720, 104) };
         if (isOurs) plate.ShowMe();
         else plate.ShowOpponent();
@@ -81,11 +85,16 @@ public sealed class StadiumIntroPanel : Widget
         var aside = isOurs || !isForCoins ? 0 : Wide / 2 + 12;
         if (isForCoins) Say(-aside, $"{{coin}}  {Numbers.Grouped(2 * tour!.fee)} FOR THE WINNER");
         if (flow?.Kind == MatchType.eEventModeMatch_TopScorer) Say(aside, "{bat}  ONLY YOU BAT: MAKE RUNS");
-        else if (!isOurs) Say(aside, flow?.Side switch { PlayerState.eNone => "{coin}  THE TOSS DECIDES WHO BATS", PlayerState.eBowlingTeam => "{ball}  YOU BOWL FIRST", _ => "{bat}  YOU BAT FIRST" });
+        else if (!isOurs)
+            Say(aside, flow?.Side switch { PlayerState.eNone => "{coin}  THE TOSS DECIDES WHO BATS",
+                PlayerState.eBowlingTeam => "{ball}  YOU BOWL FIRST", _ => "{bat}  YOU BAT FIRST" });
 
         void Show(string pin, string picture, float x)
         {
-            var gear = new GearTile(lower, pin, isOurs ? Role.Own : Role.Opponent, "") { Place = Place.Top(62, 120, 120, x), Picture = picture, TakesInput = false };
+            var gear = new GearTile(lower, pin, isOurs ? Role.Own : Role.Opponent, "")
+            {
+                Place = Place.Top(62, 120, 120, x), Picture = picture, TakesInput = false,
+            };
             gear.ComeFrom(isOurs ? -900 : 900, 0);
         }
 

@@ -14,7 +14,8 @@ public static class TieWords
     /// <summary>Before it has come to that, in two or three words.</summary>
     public static string Reason(WonBy by) => by switch
     {
-        WonBy.Boundaries => "MORE BIG HITS", WonBy.Sixes => "MORE SIXES", WonBy.DotBalls => "FEWER DOT BALLS", WonBy.Wickets => "FEWER WICKETS", _ => "BEST BATTER",
+        WonBy.Boundaries => "MORE BIG HITS", WonBy.Sixes => "MORE SIXES", WonBy.DotBalls => "FEWER DOT BALLS", WonBy.Wickets => "FEWER WICKETS",
+        _ => "BEST BATTER",
     };
 
     /// <summary>What each side has of it: SIXES: YOU 2, THEY 1.</summary>

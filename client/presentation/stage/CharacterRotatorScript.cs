@@ -91,7 +91,8 @@ public sealed class CharacterRotatorScript : Component
             speed *= MathF.Max(0, 1 - Friction * Time.RealDelta);
             rotationY += speed * Time.RealDelta;
             // The way that it was flung.
-            if (MathF.Abs(speed) < Slowest) (autorotate, home) = (false, (0, rotationY, rotationX, (speed > 0 ? MathF.Ceiling(rotationY / 360) : MathF.Floor(rotationY / 360)) * 360));
+            if (MathF.Abs(speed) < Slowest)
+                (autorotate, home) = (false, (0, rotationY, rotationX, (speed > 0 ? MathF.Ceiling(rotationY / 360) : MathF.Floor(rotationY / 360)) * 360));
         }
         else if (home is { } way)
         {
@@ -107,5 +108,6 @@ public sealed class CharacterRotatorScript : Component
         Pose();
     }
 
-    private void Pose() => Object.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitX, float.DegreesToRadians(rotationX)) * Quaternion.CreateFromAxisAngle(Vector3.UnitY, float.DegreesToRadians(rotationY));
+    private void Pose() => Object.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitX,
+        float.DegreesToRadians(rotationX)) * Quaternion.CreateFromAxisAngle(Vector3.UnitY, float.DegreesToRadians(rotationY));
 }

@@ -8,8 +8,8 @@ namespace Quorvale;
 public enum FieldingDeed { Stand, Gather, Catch, Throw, ThrowFar, Chase }
 
 /// <summary>
-/// A corner of the training ground, with real grass and stumps at the end of the pitch. One of the player's own shows there how fielders do what they learn, with a
-/// ball that comes for it, again and again.
+/// A corner of the training ground, with real grass and stumps at the end of the pitch. One of the player's own shows there how fielders do what they
+/// learn, with a ball that comes for it, again and again.
 /// </summary>
 public sealed class FieldingGround : LiveStage
 {
@@ -60,7 +60,8 @@ public sealed class FieldingGround : LiveStage
     public void Show(CharacterFixedData legend, FieldingDeed deed) => Call(legend, isLight: false, () => Do(deed));
 
     /// <summary>A move that takes learning. Somebody of light shows what nobody can do yet.</summary>
-    public void Show(CharacterFixedData legend, AnimIdForBowlerAndFielder attempt, bool isLight) => Call(legend, isLight, () => Meet(attempt, from: new Vector3(0, 2.2f, 9), rise: 0.6f, Rest));
+    public void Show(CharacterFixedData legend, AnimIdForBowlerAndFielder attempt, bool isLight) =>
+        Call(legend, isLight, () => Meet(attempt, from: new Vector3(0, 2.2f, 9), rise: 0.6f, Rest));
 
     public void Leave()
     {
@@ -145,7 +146,8 @@ public sealed class FieldingGround : LiveStage
         this.After(BeforeBall, () => who!.PlayDirectAnimation(attempt, 1, () =>
         {
             who!.AttachBallOnSpecificHand(ball, leftHand: false);
-            var success = Enum.TryParse<AnimIdForBowlerAndFielder>(attempt.NameOf().Replace("_Attempt", "_Success"), out var known) ? known : AnimIdForBowlerAndFielder.IdleFielderStand;
+            var success = Enum.TryParse<AnimIdForBowlerAndFielder>(attempt.NameOf().Replace("_Attempt", "_Success"), out var known) ? known
+                : AnimIdForBowlerAndFielder.IdleFielderStand;
             who.PlayDirectAnimation(success, 1, then);
         }));
     }
@@ -179,7 +181,8 @@ public sealed class FieldingGround : LiveStage
         ball.SetParent(Set);
         ball.SetActive(true);
         who!.RunAt(AnimIdForBowlerAndFielder.FielderRunningInPlace, 4.1f);
-        ball.Tween(seconds, share => ball.Position = Set.Position + Vector3.Lerp(from + new Vector3(2.4f, 0.06f, 0), to + new Vector3(0.9f, 0.06f, 0), 1 - (1 - share) * (1 - share)));
+        ball.Tween(seconds, share => ball.Position = Set.Position + Vector3.Lerp(from + new Vector3(2.4f, 0.06f, 0),
+            to + new Vector3(0.9f, 0.06f, 0), 1 - (1 - share) * (1 - share)));
         spot.Tween(seconds, share => spot.LocalPosition = Vector3.Lerp(from, to, share)).Then(() =>
             who!.PlayDirectAnimation(AnimIdForBowlerAndFielder.Fielding_Forward_Ground_Low_Attempt, 1, () =>
             {

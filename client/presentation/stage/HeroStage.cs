@@ -13,13 +13,17 @@ public sealed class HeroStage : LiveStage
     /// <param name="metres">How much of them is seen, from above their heads down.</param>
     /// <param name="above">How much more there is above them, for hands thrown up and tall men.</param>
     /// <param name="heroes">From the left; the middle one stands in front.</param>
-    public HeroStage(SceneObject? parent, bool isForOpponent, float metres, float above, params ReadOnlySpan<(CharacterId Who, AnimIdForBowlerAndFielder Does)> heroes) : base(parent, "heroes")
+    public HeroStage(SceneObject? parent, bool isForOpponent, float metres, float above,
+        params ReadOnlySpan<(CharacterId Who, AnimIdForBowlerAndFielder Does)> heroes) : base(parent, "heroes")
     {
         legends = new Character[heroes.Length];
         for (var i = 0; i < heroes.Length; i++)
         {
             var side = i - (heroes.Length - 1) / 2f;
-            var place = new SceneObject("place", Set) { LocalPosition = new Vector3(side * Apart, 0, MathF.Abs(side) * 0.5f), LocalEuler = new Vector3(0, 180 + side * 8, 0) };
+            var place = new SceneObject("place", Set)
+            {
+                LocalPosition = new Vector3(side * Apart, 0, MathF.Abs(side) * 0.5f), LocalEuler = new Vector3(0, 180 + side * 8, 0),
+            };
             var legend = new SceneObject(heroes[i].Who.ToString(), place).Add<Character>();
             legend.InitCharacter(Legends.Get(heroes[i].Who), CharacterRole.Fielder, isForOpponent);
             legend.PlayDirectAnimation(heroes[i].Does);

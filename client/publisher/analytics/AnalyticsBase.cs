@@ -5,8 +5,8 @@ using Quorvale.Engine;
 namespace Quorvale.Analytics;
 
 /// <summary>
-/// Events that go by their own name, with whatever they have to tell. Elsewhere services of others hear of them; here each is a row of the player's own backend.
-/// Rows of tables are no events: they are there already.
+/// Events that go by their own name, with whatever they have to tell. Elsewhere services of others hear of them; here each is a row of the player's
+/// own backend. Rows of tables are no events: they are there already.
 /// </summary>
 public sealed class AnalyticsBase
 {
@@ -34,7 +34,9 @@ public sealed class AnalyticsBase
     public void Init()
     {
         general_data.Clear();
-        foreach (var name in new[] { "dt", "account_id", "client_device_id", "client_device_name", "client_os", "network", "client_version", "login_channel", "player_region", "tenure" }) general_data.Add(name, "");
+        foreach (var name in new[] { "dt", "account_id", "client_device_id", "client_device_name", "client_os", "network", "client_version",
+            "login_channel", "player_region", "tenure" })
+            general_data.Add(name, "");
     }
 
     /// <param name="addGeneral">Whether it tells the time.</param>

@@ -40,7 +40,8 @@ public static partial class AnalyticsDetail
     public static void ItemFlowChest(int change, int type, int reason)
     {
         if (change == 1) Preferences.Set(ChestCounter, Preferences.GetInt(ChestCounter) + 1);
-        new economy_flow { chest_change = change, chest_type = type, chest_reason = reason, chest_cntr = Preferences.GetInt(ChestCounter) }.SendEvent(SubEventNames.economy_flow);
+        new economy_flow { chest_change = change, chest_type = type, chest_reason = reason,
+            chest_cntr = Preferences.GetInt(ChestCounter) }.SendEvent(SubEventNames.economy_flow);
     }
 
     /// <summary>A kit has left its slot: its time had come, or gems or a key have opened it.</summary>
@@ -57,7 +58,9 @@ public static partial class AnalyticsDetail
             case RewardType.coins: ItemFlowCoin(gain.Count, 1, reason, Me.Coins); break;
             case RewardType.gems: ItemFlowGems(gain.Count, 1, reason, Me.Gems); break;
             case RewardType.chest: ItemFlowChest(1, 1, reason); break;
-            case RewardType.character when gain.IsNew: new economy_flow { char_id = gain.Id, char_reason = reason, user_char = gain.Count, total_char = 1 }.SendEvent(SubEventNames.economy_flow); break;
+            case RewardType.character when gain.IsNew:
+                new economy_flow { char_id = gain.Id, char_reason = reason, user_char = gain.Count, total_char = 1 }.SendEvent(SubEventNames.economy_flow);
+                break;
             case RewardType.character or RewardType.character_xp:
                 var rarity = DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(gain.Id)?.characterRarity;
                 new economy_flow
@@ -81,11 +84,17 @@ public static partial class AnalyticsDetail
         var (id, name) = gains.Count > 0 ? (gains[0].Id, gains[0].Type.ToString()) : ("-1", "-1");
         switch (from)
         {
-            case RewardPlace.DailyGift: new daily_reward { rewards_unlock = 1, rewards_claimed = 1, reward_id = DataContainer.Instance.dailyRewardHolder.Last?.RewardItem ?? id, day = TimeUtils.GetCurrentDay() }.SendEvent(SubEventNames.daily_rewards); break;
+            case RewardPlace.DailyGift:
+                new daily_reward { rewards_unlock = 1, rewards_claimed = 1, reward_id = DataContainer.Instance.dailyRewardHolder.Last?.RewardItem ?? id,
+                    day = TimeUtils.GetCurrentDay() }.SendEvent(SubEventNames.daily_rewards);
+                break;
             case RewardPlace.Academy: new academy_information { reward_claim = 1, academy_lvl = Me.AcademyLevel }.SendEvent(SubEventNames.academy_main); break;
             case RewardPlace.Letter or RewardPlace.Survey: new user_inbox { reward_claim = 1 }.SendEvent(SubEventNames.inbox_main); break;
             case RewardPlace.Friend: new friend_system { gift_rcv = 1 }.SendEvent(SubEventNames.gift_rcv); break;
-            case RewardPlace.Wheel: new spin_wheel { spin_rewards = 1, rewards_type = name, rewards_value = Text(gains.Sum(static gain => gain.Count)) }.SendEvent(SubEventNames.spin_rewards); break;
+            case RewardPlace.Wheel:
+                new spin_wheel { spin_rewards = 1, rewards_type = name,
+                    rewards_value = Text(gains.Sum(static gain => gain.Count)) }.SendEvent(SubEventNames.spin_rewards);
+                break;
         }
     }
 }

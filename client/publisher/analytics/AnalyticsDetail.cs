@@ -22,11 +22,13 @@ public static partial class AnalyticsDetail
     public static void SendPlayerRegister()
     {
         var code = ProcessDeepLinkService.Instance.referralCode ?? "";
-        new player_register { reg_dt = Now, is_referral = code.Length > 0 ? 1 : -1, referral_id = code.Length > 0 ? code : "-1", session_cntr = Preferences.GetInt("SessionCounter") }.SendEvent(SubEventNames.player_register);
+        new player_register { reg_dt = Now, is_referral = code.Length > 0 ? 1 : -1, referral_id = code.Length > 0 ? code : "-1",
+            session_cntr = Preferences.GetInt("SessionCounter") }.SendEvent(SubEventNames.player_register);
     }
 
     public static void SendPlayerLogin() =>
-        new player_login { login_device_manufacturer = Device.Instance.Model, login_dt = Now, session_cntr = Preferences.GetInt("SessionCounter") }.SendEvent(SubEventNames.player_login);
+        new player_login { login_device_manufacturer = Device.Instance.Model, login_dt = Now,
+            session_cntr = Preferences.GetInt("SessionCounter") }.SendEvent(SubEventNames.player_login);
 
     /// <summary>Ends the session that the pause has kept in mind.</summary>
     public static void SendPlayerLogout(DateTimeOffset time, string sessionId)
@@ -54,14 +56,18 @@ public static partial class AnalyticsDetail
 
     /// <summary>Something warned the player, called him back into the game, or asked for his opinion.</summary>
     public static void WarningPopupEvent(string notificationType, string notificationMessage) =>
-        new Analytics.game_notification { notification_type = notificationType, notification_message = notificationMessage }.SendEvent(SubEventNames.notification_click);
+        new Analytics.game_notification
+        {
+            notification_type = notificationType, notification_message = notificationMessage,
+        }.SendEvent(SubEventNames.notification_click);
 
     /// <summary>A step of a lesson has begun, succeeded or failed.</summary>
     /// <param name="fill">What only this one tells.</param>
     public static void Lesson(SubEventNames step, Action<player_tutorial>? fill = null)
     {
         var (lessons, told) = (TutorialV2Controller.Instance, TutorialV2Controller.tutorialData);
-        var row = new player_tutorial { team_name = Me.Username, ftue_stage = Me.FtueProgress, ftue_tutorial_complete = "0", tutorial_v = lessons.tutorialVersion.ToString(), is_practice = lessons.IsRepeated ? 1 : -1,
+        var row = new player_tutorial { team_name = Me.Username, ftue_stage = Me.FtueProgress, ftue_tutorial_complete = "0",
+            tutorial_v = lessons.tutorialVersion.ToString(), is_practice = lessons.IsRepeated ? 1 : -1,
             score = Text(lessons.StepNo), is_cross_hair = Text(lessons.ClickOnCrosshair) };
         // Who taught whom is only of interest in the first lessons.
         if (Me.FtueProgress is TutorialV2Controller.SquadNamed or TutorialV2Controller.BattingDone)

@@ -10,8 +10,10 @@ public sealed class AnalyticsHandler
     /// <summary>The figures tell of these how they bowl, each by a name that was given to him once. All others are known by their own names alone.</summary>
     private static readonly Dictionary<CharacterId, string> BowlerTypes = new()
     {
-        [CharacterId.Barricade] = "Spiner_Barricade", [CharacterId.Slingshot] = "Fast_Slingshot", [CharacterId.Trishot] = "Medium_Trishot", [CharacterId.QuickSand] = "Fast_Quicksand",
-        [CharacterId.LoftyNaught] = "Spiner_LoftyNaught", [CharacterId.Mysterio] = "Spiner_Mysterio", [CharacterId.Comet] = "Fast_Comet", [CharacterId.Hailstorm] = "Fast_Hailstorm", [CharacterId.Whirligig] = "Fast_Whirligig",
+        [CharacterId.Barricade] = "Spiner_Barricade", [CharacterId.Slingshot] = "Fast_Slingshot", [CharacterId.Trishot] = "Medium_Trishot",
+        [CharacterId.QuickSand] = "Fast_Quicksand",
+        [CharacterId.LoftyNaught] = "Spiner_LoftyNaught", [CharacterId.Mysterio] = "Spiner_Mysterio", [CharacterId.Comet] = "Fast_Comet",
+        [CharacterId.Hailstorm] = "Fast_Hailstorm", [CharacterId.Whirligig] = "Fast_Whirligig",
     };
 
     public static AnalyticsHandler Instance => Game.Service<AnalyticsHandler>();
@@ -23,7 +25,8 @@ public sealed class AnalyticsHandler
     /// <summary>A ball is over.</summary>
     public void Take(BallData ball, PhysicsSceneManager match, MyBattingData? shot)
     {
-        var (side, zone) = (match.IsBatting ? PlayerState.eBattingTeam : PlayerState.eBowlingTeam, Zones.GetZoneIdBasedOnAngle(match.Shot.GetCurrentShotAngle).ToString());
+        var (side, zone) = (match.IsBatting ? PlayerState.eBattingTeam : PlayerState.eBowlingTeam,
+            Zones.GetZoneIdBasedOnAngle(match.Shot.GetCurrentShotAngle).ToString());
         SetStadium(match.Fixture.mCurrentStadiumType, EnvironmentManager.Ground is { IsNight: true } ? MatchDayMode.eNightMode : MatchDayMode.eDayMode);
         SetSequence(match.Fixture.mMyTeamData);
         SetBallId(side, ball.ballCounter + 1);
@@ -31,7 +34,8 @@ public sealed class AnalyticsHandler
         (Batting.IsConnected, Batting.IsLofted, Batting.Run) = (match.Shot.ShotConnected, ball.isLoftActivated, ball.totalRunsInBall);
         if (side == PlayerState.eBattingTeam) (Batting.Zone, Batting.Direction, Batting.Power) = (zone, match.Shot.GetCurrentShotAngle, ball.power);
         SetBatsmenTimingAndOutput(match.StrokeTiming.currentHitTiming, ball.scope);
-        (Batting.ShotPercent, Batting.ControlType, Bowling.ControlType) = (ball.power, match.Fixture.mCurrentBattingControlType.ToString(), match.Fixture.currentControllerOption.ToString());
+        (Batting.ShotPercent, Batting.ControlType, Bowling.ControlType) =
+            (ball.power, match.Fixture.mCurrentBattingControlType.ToString(), match.Fixture.currentControllerOption.ToString());
         // Only halls have walls that make it harder.
         Service.MatchData.Difficulty = match.Fixture.IsOutdoor ? "" : StadiumManager.ArenaLayoutOf(match.Fixture.mCurrentStadiumName);
         (Bowling.Speed, Bowling.Length, Bowling.Wickets) = (ball.ballSpeed, ball.ballLengthType.ToString(), match.mScoreManager.totalWickets);
@@ -56,14 +60,22 @@ public sealed class AnalyticsHandler
 
     /// <summary>The match is over.</summary>
     /// <param name="score">1 for a victory, 0 for a defeat, and half of it where both have made as many runs.</param>
-    public void SetMatchStatus(float score) => Service.MatchData.MatchStatus = score switch { 1 => Constants.WinState.Win, 0 => Constants.WinState.Loose, _ => Constants.WinState.Draw };
+    public void SetMatchStatus(float score) => Service.MatchData.MatchStatus = score switch
+    {
+        1 => Constants.WinState.Win,
+        0 => Constants.WinState.Loose,
+        _ => Constants.WinState.Draw,
+    };
 
-    public void SetStadium(StadiumType stadiumType, MatchDayMode matchDayMode) => (Service.MatchData.StadiumId, Service.MatchData.Day) = (stadiumType.ToString(), matchDayMode.ToString());
+    public void SetStadium(StadiumType stadiumType, MatchDayMode matchDayMode) =>
+        (Service.MatchData.StadiumId, Service.MatchData.Day) = (stadiumType.ToString(), matchDayMode.ToString());
 
     public void SetSequence(TeamDataHolder teamDataHolder) =>
-        Service.MatchData.IndoorDeckSequence = Service.MatchData.OutdoorDeckSequence = [.. teamDataHolder.characterSharedDataList.Select(static legend => legend.mCharacterId.ToString())];
+        Service.MatchData.IndoorDeckSequence = Service.MatchData.OutdoorDeckSequence =
+        [.. teamDataHolder.characterSharedDataList.Select(static legend => legend.mCharacterId.ToString())];
 
-    public void SetBatsmenTimingAndOutput(BatsmanHitTiming timing, BatsmanOutput shotOutput) => (Batting.BatsmenTiming, Batting.BatsmenOutput) = (timing.ToString(), shotOutput.ToString());
+    public void SetBatsmenTimingAndOutput(BatsmanHitTiming timing, BatsmanOutput shotOutput) =>
+        (Batting.BatsmenTiming, Batting.BatsmenOutput) = (timing.ToString(), shotOutput.ToString());
 
     public void SetAbilityStatus(bool isBatsmenAbility)
     {

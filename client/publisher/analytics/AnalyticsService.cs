@@ -4,8 +4,8 @@ using Quorvale.Engine;
 namespace Quorvale.Analytics;
 
 /// <summary>
-/// A service that watches who plays, and what happens to him. Here it keeps the running match for whoever makes the game to look at, and the figures of the game's own
-/// go another way: see <see cref="BaseDetails"/>.
+/// A service that watches who plays, and what happens to him. Here it keeps the running match for whoever makes the game to look at, and the figures
+/// of the game's own go another way: see <see cref="BaseDetails"/>.
 /// </summary>
 public abstract class AnalyticsService
 {

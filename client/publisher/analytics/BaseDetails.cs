@@ -19,9 +19,12 @@ public abstract class BaseDetails
     private static readonly ConcurrentDictionary<Type, (string Name, FieldInfo[] Columns)> tables = [];
 
     // What every row tells.
-    public string tb_name = Unset, timestamp = Unset, account_id = Unset, device_id = Unset, client_os = Unset, network = Unset, client_version = Unset, device_RAM = Unset,
-        device_model = Unset, device_type = Unset, processor_type = Unset, metric = "EVENT", env = Unset, event_id = Unset, event_name = Unset, sub_event_name = Unset,
-        r_config_id = Unset, session_id = Unset, graphics_device_name = Unset, reg_region = Unset, ip_region = Unset, device_resolution = Unset, device_cat = Unset,
+    public string tb_name = Unset, timestamp = Unset, account_id = Unset, device_id = Unset, client_os = Unset, network = Unset,
+        client_version = Unset, device_RAM = Unset,
+        device_model = Unset, device_type = Unset, processor_type = Unset, metric = "EVENT", env = Unset, event_id = Unset,
+        event_name = Unset, sub_event_name = Unset,
+        r_config_id = Unset, session_id = Unset, graphics_device_name = Unset, reg_region = Unset, ip_region = Unset,
+        device_resolution = Unset, device_cat = Unset,
         param3 = Unset, param1 = Unset, param4 = Unset, param5 = Unset, param6 = Unset, param7 = Unset, param8 = Unset, param9 = Unset;
 
     public static long GetEpochTime() => Time.UtcNow.ToUnixTimeMilliseconds();
@@ -31,7 +34,8 @@ public abstract class BaseDetails
     {
         if (!CustomAnalyticsService.IsWanted) return;
         Init(keepSession: occasion == SubEventNames.player_logout);
-        if (occasion is SubEventNames.player_login or SubEventNames.player_logout or SubEventNames.game_home_screen_init && Preferences.Has(AppService.AccountID))
+        if (occasion is SubEventNames.player_login or SubEventNames.player_logout or SubEventNames.game_home_screen_init
+            && Preferences.Has(AppService.AccountID))
         {
             account_id = Preferences.GetText(AppService.AccountID);
             if (occasion == SubEventNames.player_logout) Preferences.Delete(AppService.AccountID);
@@ -63,7 +67,8 @@ public abstract class BaseDetails
         return Encoding.UTF8.GetString(text.ToArray());
     }
 
-    private (string Name, FieldInfo[] Columns) Table => tables.GetOrAdd(GetType(), static type => (type.Name, [.. Declared(typeof(BaseDetails)), .. Declared(type)]));
+    private (string Name, FieldInfo[] Columns) Table =>
+        tables.GetOrAdd(GetType(), static type => (type.Name, [.. Declared(typeof(BaseDetails)), .. Declared(type)]));
 
     private static IEnumerable<FieldInfo> Declared(Type type) =>
         type.GetFields(BindingFlags.Public | BindingFlags.Instance | BindingFlags.DeclaredOnly).OrderBy(static field => field.MetadataToken);

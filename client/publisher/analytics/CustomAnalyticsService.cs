@@ -76,7 +76,8 @@ public sealed class CustomAnalyticsService : IDisposable
     {
         try
         {
-            var answer = await Game.Service<NetworkDevice>().Http.SendAsync(new HttpCall("POST", AppConfig.Servers.Api + Routes.AddFigures, "Bearer " + token, row, TimeLimit));
+            var answer = await Game.Service<NetworkDevice>().Http.SendAsync(new HttpCall("POST",
+                AppConfig.Servers.Api + Routes.AddFigures, "Bearer " + token, row, TimeLimit));
             // A row that the backend can't read never gets better.
             return answer.IsSuccess || answer.Status is 400 or 413;
         }

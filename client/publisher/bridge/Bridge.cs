@@ -19,7 +19,10 @@ public abstract class NativeSide
     public static T Ask<T>(string type, string method, params object?[] arguments) => (T)Current.Call(type, method, arguments)!;
 }
 
-/// <summary>Records as they cross the bridge: their public fields by name, numbers for enumerations. Unknown names are skipped, missing ones keep their defaults.</summary>
+/// <summary>
+/// Records as they cross the bridge: their public fields by name, numbers for enumerations. Unknown names are
+/// skipped, missing ones keep their defaults.
+/// </summary>
 public static class BridgeText
 {
     private static readonly JsonSerializerOptions Form = new()

@@ -23,7 +23,10 @@ public sealed class MulticastDelegate<T>
     }
 }
 
-/// <summary>What the clients of <see cref="ONDEXHandler"/> tell of their work, apart from the game's own log. Names, passwords and proofs of a login have no place here.</summary>
+/// <summary>
+/// What the clients of <see cref="ONDEXHandler"/> tell of their work, apart from the game's own log. Names, passwords
+/// and proofs of a login have no place here.
+/// </summary>
 public sealed class OndexLogger
 {
     private readonly MulticastDelegate<IOndexLoggerSink> _multicastDelegate = new();

@@ -52,7 +52,8 @@ public sealed class AccountInfo
 }
 
 /// <summary>How somebody wants to come in. The platform's own wishes follow in the text after these two.</summary>
-[JsonDerivedType(typeof(FacebookLoginParams)), JsonDerivedType(typeof(VkLoginParams)), JsonDerivedType(typeof(VellorLoginParams)), JsonDerivedType(typeof(EmailLoginParams)), JsonDerivedType(typeof(PasswordLoginParams)),
+[JsonDerivedType(typeof(FacebookLoginParams)), JsonDerivedType(typeof(VkLoginParams)), JsonDerivedType(typeof(VellorLoginParams)),
+    JsonDerivedType(typeof(EmailLoginParams)), JsonDerivedType(typeof(PasswordLoginParams)),
  JsonDerivedType(typeof(TwitterLoginParams)), JsonDerivedType(typeof(AppleLoginParams))]
 public class LoginParams(AccountPlatform platform, LoginScenario loginScenario)
 {

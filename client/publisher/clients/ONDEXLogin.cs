@@ -50,7 +50,8 @@ public sealed class ONDEXLogin : IONDEXLogin
     }
 
     /// <summary>A machine without such a dialog shows none: whoever waits hears the next login.</summary>
-    public void ShowLoginDialog(AggregatedLoginParams loginParams, Action<LoginResult>? completion, SceneObject? parent, ThemeType themeType) => _loginCompletion = completion;
+    public void ShowLoginDialog(AggregatedLoginParams loginParams, Action<LoginResult>? completion, SceneObject? parent, ThemeType themeType) =>
+        _loginCompletion = completion;
 
     /// <summary>The player of the last time, without a question.</summary>
     public void RestoreLogin(Action<LoginResult>? completion)

@@ -54,8 +54,10 @@ public sealed class ONDEXMShop : IONDEXMShop
     private Action<BaseResult>? _openShop, _onError;
     private Action? _onDismiss;
 
-    public void GetMShopLink(MShopBasicParams parameters, Action<GetMShopLinkResult>? completion) => (_getLink = completion)?.Invoke(new() { resultCode = ErrorCode.UnsupportedOperation });
-    public void OpenMShop(MShopParams parameters, Action<BaseResult>? completion) => (_openShop = completion)?.Invoke(new() { resultCode = ErrorCode.UnsupportedOperation });
+    public void GetMShopLink(MShopBasicParams parameters, Action<GetMShopLinkResult>? completion) =>
+        (_getLink = completion)?.Invoke(new() { resultCode = ErrorCode.UnsupportedOperation });
+    public void OpenMShop(MShopParams parameters, Action<BaseResult>? completion) =>
+        (_openShop = completion)?.Invoke(new() { resultCode = ErrorCode.UnsupportedOperation });
 
     public void OpenEmbeddedMShop(MShopParams parameters, Action<BaseResult>? onError, Action? onDismiss)
     {
@@ -63,7 +65,8 @@ public sealed class ONDEXMShop : IONDEXMShop
         onError?.Invoke(new() { resultCode = ErrorCode.UnsupportedOperation });
     }
 
-    public void GetMShopPricing(MShopBasicParams parameters, Action<GetMShopPricingResult>? completion) => completion?.Invoke(new() { resultCode = ErrorCode.UnsupportedOperation });
+    public void GetMShopPricing(MShopBasicParams parameters, Action<GetMShopPricingResult>? completion) =>
+        completion?.Invoke(new() { resultCode = ErrorCode.UnsupportedOperation });
 
     public void OnGetMShopLink(string msg) => _getLink.Hear(msg);
     public void OnOpenMShopInNativeBrowser(string msg) => _openShop.Hear(msg);

@@ -22,7 +22,8 @@ public sealed class GetTokenResult : BaseResult
 public interface IONDEXPush
 {
     void RegisterPush();
-    void ScheduleNotification(long timestamp, string title, string message, int badge, int notificationId, LocalNotificationStrategy strategy, Action<BaseResult>? completion);
+    void ScheduleNotification(long timestamp, string title, string message, int badge, int notificationId,
+        LocalNotificationStrategy strategy, Action<BaseResult>? completion);
     void CancelAllNotifications();
     void CancelLocalNotification(int notificationId);
     void SetAndroidPushConfig(PushPlatform platform, byte[] largeLogoData, byte[] smallLogoData);
@@ -45,13 +46,15 @@ public interface IONDEXPush
 /// </summary>
 public sealed class ONDEXPush : IONDEXPush
 {
-    private Action<BaseResult>? _scheduleNotificationCb, _subscribeTopicCb, _unSubscribeTopicCb, _requestNotificationPermissionCb, _requestExactLocalNotificationPermissionCb;
+    private Action<BaseResult>? _scheduleNotificationCb, _subscribeTopicCb, _unSubscribeTopicCb, _requestNotificationPermissionCb,
+        _requestExactLocalNotificationPermissionCb;
     private Action<CurrentRegistrationToken>? _getCurrentRegistrationTokenCb;
     private Action<string>? _notificationHandler;
 
     public void RegisterPush() { }
 
-    public void ScheduleNotification(long timestamp, string title, string message, int badge, int notificationId, LocalNotificationStrategy strategy, Action<BaseResult>? completion) =>
+    public void ScheduleNotification(long timestamp, string title, string message, int badge, int notificationId,
+        LocalNotificationStrategy strategy, Action<BaseResult>? completion) =>
         _scheduleNotificationCb = completion;
 
     public void CancelAllNotifications() { }

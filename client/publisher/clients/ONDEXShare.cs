@@ -26,9 +26,11 @@ public sealed class ONDEXShare : IONDEXShare
     private Action<ONDEXShareResult>? _onShareCallback;
 
     public void ShareLink(AccountPlatform platform, IShareLinkContent? content, Action<ONDEXShareResult>? callback) => Hand(platform, callback,
-        content is ShareLinkContent || platform == AccountPlatform.Tiktok, content is ShareLinkContent link ? () => Call("shareTextToSystem", link.URL, link.Caption, "") : null);
+        content is ShareLinkContent || platform == AccountPlatform.Tiktok,
+        content is ShareLinkContent link ? () => Call("shareTextToSystem", link.URL, link.Caption, "") : null);
 
-    public void ShareImage(AccountPlatform platform, IShareImageContent? content, Action<ONDEXShareResult>? callback) => Hand(platform, callback, platform switch
+    public void ShareImage(AccountPlatform platform, IShareImageContent? content,
+        Action<ONDEXShareResult>? callback) => Hand(platform, callback, platform switch
     {
         AccountPlatform.Tiktok => content is TiktokImageContent,
         AccountPlatform.Vkontakte => content is ShareImageContent { FilePaths.Length: > 0 },
@@ -36,14 +38,17 @@ public sealed class ONDEXShare : IONDEXShare
     }, content is ShareImageContent image ? () => Call("shareImageToSystem", image.FilePath()) : null);
 
     public void ShareVideo(AccountPlatform platform, IShareVideoContent? content, Action<ONDEXShareResult>? callback) => Hand(platform, callback,
-        platform == AccountPlatform.Tiktok ? content is TiktokVideoContent : content is ShareVideoContent, content is ShareVideoContent video ? () => Call("shareVideoToSystem", video.FilePath()) : null);
+        platform == AccountPlatform.Tiktok ? content is TiktokVideoContent : content is ShareVideoContent,
+        content is ShareVideoContent video ? () => Call("shareVideoToSystem", video.FilePath()) : null);
 
-    public void InviteFriends(AccountPlatform platform, ShareRequest request, Action<ONDEXShareResult>? callback) => Hand(platform, callback, isRight: true, null);
+    public void InviteFriends(AccountPlatform platform, ShareRequest request, Action<ONDEXShareResult>? callback) =>
+        Hand(platform, callback, isRight: true, null);
 
     public void SendGameMessageToFriends(AccountPlatform platform, List<string> friendIds, ShareRequest request, Action<ONDEXShareResult>? callback) =>
         Hand(platform, callback, platform != AccountPlatform.Facebook || friendIds.Count > 0, null);
 
-    public static ShareFacebookScene ConvertToFacebookScene(int scene) => Enum.IsDefined((ShareFacebookScene)scene) ? (ShareFacebookScene)scene : ShareFacebookScene.Wall;
+    public static ShareFacebookScene ConvertToFacebookScene(int scene) =>
+        Enum.IsDefined((ShareFacebookScene)scene) ? (ShareFacebookScene)scene : ShareFacebookScene.Wall;
 
     public void OnInviteFriends(string message) => OnSharNotify(message);
     public void OnSendGameMessageToFriends(string message) => OnSharNotify(message);
@@ -53,7 +58,10 @@ public sealed class ONDEXShare : IONDEXShare
     {
         if (_onShareCallback is not { } waiting) return;
         try { waiting(BridgeText.Read<ONDEXShareResult>(message)); }
-        catch (Exception error) when (error is not OutOfMemoryException) { waiting(new ONDEXShareResult { resultCode = ErrorCode.PluginError, message = error.Message }); }
+        catch (Exception error) when (error is not OutOfMemoryException)
+        {
+            waiting(new ONDEXShareResult { resultCode = ErrorCode.PluginError, message = error.Message });
+        }
     }
 
     /// <param name="isRight">The content is of the kind that this platform takes.</param>

@@ -64,7 +64,8 @@ public sealed class ONDEXWebView : IONDEXWebView
     public void Hide(int webViewID) { }
     public void SetLogListener(int webViewID, bool includeWebConsoleLog, Action<WebLogMessage>? listener) => _onReceiveWebViewLog = listener;
     public void CaptureScreenshot(int webViewID, Action<CaptureScreenshotResult>? onCaptureCompletion) => _onCaptureScreenshotCompletion = onCaptureCompletion;
-    public void RunJavaScript(int webViewID, string javaScriptCode, Action<RunJavaScriptResult>? onRunJavaScriptCompletion) => _onRunJavaScriptCompletion = onRunJavaScriptCompletion;
+    public void RunJavaScript(int webViewID, string javaScriptCode, Action<RunJavaScriptResult>? onRunJavaScriptCompletion) =>
+        _onRunJavaScriptCompletion = onRunJavaScriptCompletion;
     public void RegisterJavaScriptHandler(string handlerName, Action<JsGameMessage>? handler) => _jsHandlerDict[handlerName] = handler;
     public void UnregisterJavaScriptHandler(string handlerName) => _jsHandlerDict[handlerName] = null;
 

@@ -20,7 +20,8 @@ public sealed class SocialLogger : IFacebookLogger
     public void EnableAutoLog(bool enable) => NativeSide.Current.Call(Delegate, "enableAutoLog", enable);
     public void EnableCollectAdvertiserID(bool enable) => NativeSide.Current.Call(Delegate, "enableCollectAdvertiserID", enable);
     public void LogEvent(string eventName, Dictionary<string, string> parameters) => LogEvent(eventName, 0, parameters);
-    public void LogEvent(string eventName, double valueToSum, Dictionary<string, string> parameters) => NativeSide.Current.Call(Delegate, "logEvent", eventName, valueToSum, new Dictionary<string, string>(parameters));
+    public void LogEvent(string eventName, double valueToSum, Dictionary<string, string> parameters) =>
+        NativeSide.Current.Call(Delegate, "logEvent", eventName, valueToSum, new Dictionary<string, string>(parameters));
 }
 
 /// <summary>For where there is no such network.</summary>

@@ -59,7 +59,9 @@ namespace ONDEX
 
 namespace ONDEX.Internal
 {
-    /// <summary>What the clients of <see cref="ONDEXHandler"/> stand on: whether they speak, how they are set up, and what the machine tells of itself.</summary>
+    /// <summary>
+    /// What the clients of <see cref="ONDEXHandler"/> stand on: whether they speak, how they are set up, and what the machine tells of itself.
+    /// </summary>
     public sealed class SDK : IONDEXUtility, ISDKConfigs
     {
         private const string Entry = "SdkEntry";
@@ -113,7 +115,8 @@ namespace ONDEX.Internal
         public void SetDomain(string domain) => Call("setDomain", domain);
         public void SetInspectTokenInterval(long interval) => Call("setInspectTokenInterval", interval);
         public void SetRefreshTokenInterval(long interval) => Call("setRefreshTokenInterval", interval);
-        public ChannelSource GetChannelSource() => (ChannelSource)NativeSide.Ask<int>(Entry, "getChannelSource") is var told && Enum.IsDefined(told) ? told : ChannelSource.Unknown;
+        public ChannelSource GetChannelSource() =>
+            (ChannelSource)NativeSide.Ask<int>(Entry, "getChannelSource") is var told && Enum.IsDefined(told) ? told : ChannelSource.Unknown;
         public void SetFacebookGraphApiVersion(string version) => Call("setFacebookGraphApiVersion", version);
         public void SetStorageNamePrefix(string storageNamePrefix) => Call("setStorageNamePrefix", storageNamePrefix);
         public void SetCloudBackupEnable(bool enable) => Call("setCloudBackupEnable", enable);

@@ -5,9 +5,11 @@ namespace ONDEX;
 
 public enum AndroidSystemBarBehavior { ShowBarsByTouch, ShowBarsBySwipe, ShowTransientBarsBySwipe }
 
-public class WebViewParams(bool zoomByGesture, bool supportCookie, bool deferredDisplay, bool autoPlayMedia, bool shouldDisplayTabBar, string handlerName, Action<JsGameMessage>? handler)
+public class WebViewParams(bool zoomByGesture, bool supportCookie, bool deferredDisplay, bool autoPlayMedia, bool shouldDisplayTabBar,
+    string handlerName, Action<JsGameMessage>? handler)
 {
-    public bool ZoomByGesture = zoomByGesture, SupportCookie = supportCookie, DeferredDisplay = deferredDisplay, AutoPlayMedia = autoPlayMedia, ShouldDisplayTabBar = shouldDisplayTabBar;
+    public bool ZoomByGesture = zoomByGesture, SupportCookie = supportCookie, DeferredDisplay = deferredDisplay, AutoPlayMedia = autoPlayMedia,
+        ShouldDisplayTabBar = shouldDisplayTabBar;
     public string HandlerName = handlerName;
     public bool ShouldDisplayPcToolBar = true;
 

@@ -15,14 +15,16 @@ internal sealed class ClubNews : INativeClass
         if (latest != null && latest.MsgId != Preferences.GetText(Seen) && !PopupManager.Instance.IsPopupEnabled) Show(latest);
         ONDEXHandler.Send("OnAnnouncementRequestFinished", new AnnouncementListResult
         {
-            data = latest == null ? [] : [new() { displayTimeStart = latest.EffectiveStartTime, payload = new() { title = latest.Title, content = latest.Body.GetValueOrDefault("header", "") } }],
+            data = latest == null ? [] : [new() { displayTimeStart = latest.EffectiveStartTime,
+                payload = new() { title = latest.Title, content = latest.Body.GetValueOrDefault("header", "") } }],
         });
         return null;
     }
 
     /// <summary>A letter that came to everybody after this player had begun. What greets a newcomer is no news.</summary>
     private static InboxMessageData? Latest => DataContainer.Instance.inboxData.inboxMessages.Inbox
-        .Where(static letter => letter.MessageType == (int)InboxData.Category.Info && letter.Reward.Count == 0 && letter.EffectiveStartTime > UserSession.Instance.Since).MaxBy(static letter => letter.EffectiveStartTime);
+        .Where(static letter => letter.MessageType == (int)InboxData.Category.Info && letter.Reward.Count == 0
+            && letter.EffectiveStartTime > UserSession.Instance.Since).MaxBy(static letter => letter.EffectiveStartTime);
 
     private static void Show(InboxMessageData letter)
     {

@@ -5,16 +5,20 @@ using Quorvale.Engine;
 namespace Quorvale;
 
 /// <summary>
-/// The ways into an account: as this machine's guest, and with a name and a password. Whether those are right the backend alone says; nothing of them is kept here.
+/// The ways into an account: as this machine's guest, and with a name and a password. Whether those are right the backend
+/// alone says; nothing of them is kept here.
 /// </summary>
 internal sealed class DesktopAccounts : INativeClass
 {
     /// <summary>What a machine without networks and telephones can't do, and by what name it says so.</summary>
     private static readonly Dictionary<string, string> Refused = new()
     {
-        ["saveGuest"] = "OnSaveGuestResult", ["getGuestBindingTokenV2"] = "OnGetGuestBindingTokenResult", ["getPlatformBindingToken"] = "OnGetPlatformBindingTokenResult", ["onBindGuestSuccess"] = "OnBindGuestSuccess",
-        ["getSecurityVerifierBindAccountOtp"] = "BindSendOtpResult", ["verifySecurityVerifierBindAccountOtp"] = "VerifyBindOtpResult", ["createSecurityVerifierRebindRequest"] = "CreateRebindRequestResult",
-        ["createSecurityVerifierUnbindRequest"] = "CreateUnbindRequestResult", ["cancelSecurityVerifierRequest"] = "CancelBindRequestResult", ["verifySecurityVerifierIdentityByPassword"] = "BindVerifyIdentifyWithSecondaryPasswordResult",
+        ["saveGuest"] = "OnSaveGuestResult", ["getGuestBindingTokenV2"] = "OnGetGuestBindingTokenResult",
+        ["getPlatformBindingToken"] = "OnGetPlatformBindingTokenResult", ["onBindGuestSuccess"] = "OnBindGuestSuccess",
+        ["getSecurityVerifierBindAccountOtp"] = "BindSendOtpResult", ["verifySecurityVerifierBindAccountOtp"] = "VerifyBindOtpResult",
+        ["createSecurityVerifierRebindRequest"] = "CreateRebindRequestResult",
+        ["createSecurityVerifierUnbindRequest"] = "CreateUnbindRequestResult", ["cancelSecurityVerifierRequest"] = "CancelBindRequestResult",
+        ["verifySecurityVerifierIdentityByPassword"] = "BindVerifyIdentifyWithSecondaryPasswordResult",
         ["verifySecurityVerifierIdentityByOTP"] = "BindVerifyIdentifyResult", ["verifySecurityVerifierSwapOTP"] = "SwapVerifyOtpResult",
     };
 
@@ -32,15 +36,26 @@ internal sealed class DesktopAccounts : INativeClass
             // The backend knows this device's player: nobody has come in by any way now.
             case "restoreLogin": ONDEXHandler.Send("OnRestoreLogin", Guest); break;
             case "logout": ONDEXHandler.Send("OnLogout", new BaseResult()); break;
-            case "getAvailableLoginPlatforms": ONDEXHandler.Send("OnGetAvailableLoginPlatforms", new GetAvailableLoginPlatformsResult { platforms = [(int)AccountPlatform.Guest, (int)AccountPlatform.Email] }); break;
+            case "getAvailableLoginPlatforms":
+                ONDEXHandler.Send("OnGetAvailableLoginPlatforms",
+                    new GetAvailableLoginPlatformsResult { platforms = [(int)AccountPlatform.Guest, (int)AccountPlatform.Email] });
+                break;
             case "hasGuestAccount": return UserSession.Instance.UserId != "";
             case "getGuestUID": return UserSession.Instance.PlayerVID;
             // The guest's password is this device itself, which is told to nobody.
             case "getGuestPassword": return "";
-            case "findBackGuest": ONDEXHandler.Send("OnFindBackGuestResult", new OnFindBackGuestResult { uid = UserSession.Instance.PlayerVID, resultCode = UserSession.Instance.UserId == "" ? ErrorCode.GuestLoginFailed : ErrorCode.Success }); break;
-            case "getServerRecommendation": ONDEXHandler.Send("GetServerRecommendationResult", new OnGetServerRecommendationResult { data = new() { country = (string)with[1]!, countryCode = (string)with[1]!, recommendedServer = AppConfig.Servers.SocketHost } }); break;
+            case "findBackGuest":
+                ONDEXHandler.Send("OnFindBackGuestResult", new OnFindBackGuestResult { uid = UserSession.Instance.PlayerVID,
+                    resultCode = UserSession.Instance.UserId == "" ? ErrorCode.GuestLoginFailed : ErrorCode.Success });
+                break;
+            case "getServerRecommendation":
+                ONDEXHandler.Send("GetServerRecommendationResult", new OnGetServerRecommendationResult { data = new() { country = (string)with[1]!,
+                    countryCode = (string)with[1]!, recommendedServer = AppConfig.Servers.SocketHost } });
+                break;
             case "getPlatformBindingInfo": ONDEXHandler.Send("OnGetPlatformBindingInfoResult", Bound()); break;
-            case "getSecurityVerifierBindInfo": ONDEXHandler.Send("GetBindInfoResult", new BindInfo { bindInfoItem = new() { email = UserSession.Instance.BoundName } }); break;
+            case "getSecurityVerifierBindInfo":
+                ONDEXHandler.Send("GetBindInfoResult", new BindInfo { bindInfoItem = new() { email = UserSession.Instance.BoundName } });
+                break;
             case "createSecurityVerifierBindRequest": _ = Bind((string)with[1]!, (string)with[2]!); break;
             case "getSecurityVerifierSwapAccountOTP": _ = SendNumber((string)with[1]!); break;
             case "swapAccountLogin": _ = Swap((string)with[0]!); break;
@@ -52,7 +67,8 @@ internal sealed class DesktopAccounts : INativeClass
     }
 
     private static LoginResult Login(AccountPlatform platform) =>
-        new() { resultCode = platform == AccountPlatform.Guest ? ErrorCode.Success : ErrorCode.UnsupportedOperation, loginPlatform = platform, primaryPlatform = platform };
+        new() { resultCode = platform == AccountPlatform.Guest ? ErrorCode.Success : ErrorCode.UnsupportedOperation,
+            loginPlatform = platform, primaryPlatform = platform };
 
     /// <summary>Name and password go on to the backend, with the rest of the login.</summary>
     private static LoginResult Login(string parameters)
@@ -64,7 +80,8 @@ internal sealed class DesktopAccounts : INativeClass
     private static OnGetPlatformBindingInfoResult Bound() => new()
     {
         availablePlatforms = [(int)AccountPlatform.Email],
-        boundedAccounts = UserSession.Instance.BoundName is { Length: > 0 } name ? [new() { platform = (int)AccountPlatform.Email, uid = UserSession.Instance.PlayerVID, accountInfo = new() { nickname = UserSession.Instance.Username, email = name } }] : [],
+        boundedAccounts = UserSession.Instance.BoundName is { Length: > 0 } name ? [new() { platform = (int)AccountPlatform.Email,
+            uid = UserSession.Instance.PlayerVID, accountInfo = new() { nickname = UserSession.Instance.Username, email = name } }] : [],
     };
 
     /// <summary>The player is told of a refusal while it is sent.</summary>
@@ -105,9 +122,11 @@ public static class LostPassword
     public static async Task PassOn(string team, string otp)
     {
         await Delay.Until(static () => !PopupManager.Instance.IsPopupEnabled
-            && (!GameFlowManager.HasInstance || GameFlowManager.Instance.GetCurrentGameFlowState is GameFlowState.eNone or GameFlowState.eSplashState or GameFlowState.eLobbyState));
+            && (!GameFlowManager.HasInstance || GameFlowManager.Instance.GetCurrentGameFlowState is GameFlowState.eNone
+                or GameFlowState.eSplashState or GameFlowState.eLobbyState));
         // Where nobody else reaches this server, only somebody at this computer can have asked.
-        var whose = AppConfig.Servers.HasOpenHouse ? $"Pass on <b>{otp}</b> only if it is really {TextBlock.Escape(team)} who asks." : $"<b>{otp}</b> opens {TextBlock.Escape(team)}.";
+        var whose = AppConfig.Servers.HasOpenHouse ? $"Pass on <b>{otp}</b> only if it is really {TextBlock.Escape(team)} who asks."
+            : $"<b>{otp}</b> opens {TextBlock.Escape(team)}.";
         PopupManager.Instance.ShowSingleButtonPopup($"{whose} Typed as the password, it works once, within ten minutes.", "GOT IT",
             title: "A LOST PASSWORD", picture: "key");
     }

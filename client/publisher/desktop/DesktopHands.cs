@@ -17,7 +17,10 @@ internal sealed class DesktopHands : INativeClass
             case "shareTextToSystem": Share(() => Device.Instance.Clipboard = $"{with[1]} {with[0]}".Trim()); break;
             case "shareImageToSystem": Share(() => Copy((string)with[0]!)); break;
             case "shareVideoToSystem": Share(() => Copy((string)with[0]!)); break;
-            case "openCustomTabs": ONDEXHandler.Send("OnOpenCustomTabsCompletion", new BaseResult { resultCode = Browser.OpenURL((string)with[0]!) ? ErrorCode.Success : ErrorCode.CannotStartActivity }); break;
+            case "openCustomTabs":
+                ONDEXHandler.Send("OnOpenCustomTabsCompletion",
+                    new BaseResult { resultCode = Browser.OpenURL((string)with[0]!) ? ErrorCode.Success : ErrorCode.CannotStartActivity });
+                break;
         }
         return null;
     }
@@ -26,7 +29,10 @@ internal sealed class DesktopHands : INativeClass
     {
         var result = new ONDEXShareResult { platform = AccountPlatform.System };
         try { result.message = share(); }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException or ArgumentException) { (result.resultCode, result.message) = (ErrorCode.ShareFailed, error.Message); }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException or ArgumentException)
+        {
+            (result.resultCode, result.message) = (ErrorCode.ShareFailed, error.Message);
+        }
         OndexLogger.Info(() => $"Shared: {result.Description}");
         ONDEXHandler.Send("OnShareCallback", result);
     }

@@ -25,9 +25,11 @@ public sealed class DesktopSide : NativeSide
         classes = new()
         {
             ["SdkEntry"] = new DesktopEntry(), ["LoginDelegate"] = accounts, ["BindDelegate"] = accounts, ["features.SecurityVerifierFeature"] = accounts,
-            ["features.IAP"] = store, ["features.GoogleIAP"] = store, ["ShareDelegate"] = hands, ["WebView"] = hands, ["features.FriendsFeature"] = new DesktopFriends(),
+            ["features.IAP"] = store, ["features.GoogleIAP"] = store, ["ShareDelegate"] = hands, ["WebView"] = hands,
+            ["features.FriendsFeature"] = new DesktopFriends(),
             ["features.ParentalControlFeature"] = new ParentsNumber(), ["features.RegistrationFormFeature"] = new AgeForm(),
-            ["features.AnnouncementFeature"] = new ClubNews(), ["features.InAppReviewFeature"] = new StarsForm(), ["features.RedemptionFeature"] = new GiftCodes(),
+            ["features.AnnouncementFeature"] = new ClubNews(), ["features.InAppReviewFeature"] = new StarsForm(),
+            ["features.RedemptionFeature"] = new GiftCodes(),
             ["features.FacebookLoggerDelegate"] = new Nobody(),
         };
     }
@@ -46,7 +48,8 @@ internal sealed class DesktopEntry : INativeClass
 {
     private int environment;
 
-    private static string Locale => (Environment.GetEnvironmentVariable("LC_ALL") ?? Environment.GetEnvironmentVariable("LANG") ?? "").Split('.')[0] is { Length: > 1 } told and not "POSIX"
+    private static string Locale => (Environment.GetEnvironmentVariable("LC_ALL") ?? Environment.GetEnvironmentVariable("LANG")
+        ?? "").Split('.')[0] is { Length: > 1 } told and not "POSIX"
         ? told : CultureInfo.InstalledUICulture.Name is { Length: > 0 } installed ? installed : "en";
 
     /// <summary>Keys, domains and how often a login is looked at: the game's own backend needs none of them.</summary>
@@ -78,11 +81,13 @@ internal sealed class DesktopFriends : INativeClass
     {
         var friends = DataContainer.Instance.friendsData.friends.Select(static friend => friend.User).ToArray();
         if (method == "loadInGameFriendGroups")
-            ONDEXHandler.Send("OnLoadAppFriendGroups", new GetFriendsGroupResult { data = [new() { platform = Here, friends = [.. friends.Select(static friend => friend.Username)], uids = [.. friends.Select(static friend => friend.Id)] }] });
+            ONDEXHandler.Send("OnLoadAppFriendGroups", new GetFriendsGroupResult { data = [new() { platform = Here,
+                friends = [.. friends.Select(static friend => friend.Username)], uids = [.. friends.Select(static friend => friend.Id)] }] });
         else
             ONDEXHandler.Send("OnLoadGroupFriendsInfo", new GetFriendsInfoResult
             {
-                data = [.. friends.IntersectBy((string[])with[0]!, static friend => friend.Id).Select(static friend => new FriendsInfo { platform = Here, uid = friend.Id, nickname = friend.Username, icon = friend.ProfileImage })],
+                data = [.. friends.IntersectBy((string[])with[0]!, static friend => friend.Id)
+                    .Select(static friend => new FriendsInfo { platform = Here, uid = friend.Id, nickname = friend.Username, icon = friend.ProfileImage })],
             });
         return null;
     }

@@ -15,7 +15,8 @@ internal sealed class GiftCodes : INativeClass
     private static async Task Redeem(string code)
     {
         var result = new RedemptionResult();
-        await NetworkService.ApiService.RedeemCode(code, error => (result.resultCode, result.message) = (error.StatusCode == 409 ? ErrorCode.AlreadyRedeemed : ErrorCode.RedeemNotAvailable, error.Message));
+        await NetworkService.ApiService.RedeemCode(code,
+            error => (result.resultCode, result.message) = (error.StatusCode == 409 ? ErrorCode.AlreadyRedeemed : ErrorCode.RedeemNotAvailable, error.Message));
         OndexLogger.Info(() => $"A gift code was given: {result.Description}");
         if (result.IsSuccess) await DataContainer.Instance.inboxData.UpdateInfoMessages();
         ONDEXHandler.Send("OnRedemptionCodeResult", result);

@@ -26,7 +26,10 @@ internal sealed class HomeStore : INativeClass
                 ONDEXHandler.Send("OnPaymentProcessed", new PaymentResult { resultCode = ErrorCode.UserCancelled, message = "The shop itself sells them" });
                 break;
             // What was taken is handed out at once: nothing is ever left over, and there are no cards that give something back.
-            case "ScanGoogleInAppPurchaseInventory": ONDEXHandler.Send("OnScanGoogleInAppPurchaseInventoryResult", new ScanGoogleIAPInventoryResult { data = new() { succeedPurchases = [], failedPurchases = [] } }); break;
+            case "ScanGoogleInAppPurchaseInventory":
+                ONDEXHandler.Send("OnScanGoogleInAppPurchaseInventoryResult",
+                    new ScanGoogleIAPInventoryResult { data = new() { succeedPurchases = [], failedPurchases = [] } });
+                break;
             case "GetRebateOptions": ONDEXHandler.Send("OnGetRebateOptions", new LoadRebateOptionResult()); break;
             case "Redeem" or "RedeemAll": ONDEXHandler.Send("OnRedeemResultObtained", new RedeemResult { resultCode = ErrorCode.RedeemNotAvailable }); break;
             case "LoadEventConfigs": ONDEXHandler.Send("OnLoadEventConfigsResult", new LoadEventConfigsResult()); break;

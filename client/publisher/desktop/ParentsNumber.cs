@@ -6,8 +6,8 @@ using Quorvale.Engine;
 namespace Quorvale;
 
 /// <summary>
-/// A grown-up's number, which is asked for before anything is bought that would cost money. It lies on this computer, and only what was made of it: whoever plays
-/// here as another team meets the same grown-up.
+/// A grown-up's number, which is asked for before anything is bought that would cost money. It lies on this computer, and only what was made of it:
+/// whoever plays here as another team meets the same grown-up.
 /// </summary>
 internal sealed class ParentsNumber : INativeClass
 {
@@ -34,7 +34,8 @@ internal sealed class ParentsNumber : INativeClass
         var canvas = new Canvas("Parents", Overlays.Form);
         canvas.Persist();
         var form = new WordForm(canvas, "parents' number", "shield", "GO ON", Most, IsNumber) { IsSecret = true };
-        form.Open("ASK YOUR PARENTS", "This would cost money elsewhere. They have chosen a number for it.", word => ONDEXHandler.ParentalControlClient.VerifyOtp("", word, result =>
+        form.Open("ASK YOUR PARENTS", "This would cost money elsewhere. They have chosen a number for it.",
+            word => ONDEXHandler.ParentalControlClient.VerifyOtp("", word, result =>
         {
             if (canvas.IsDestroyed) return;
             if (!result.IsSuccess)
@@ -56,8 +57,13 @@ internal sealed class ParentsNumber : INativeClass
         var number = (string)with.LastOrDefault("")!;
         switch (method)
         {
-            case "retrieveMobileNumInfo": ONDEXHandler.Send("RetrieveMobileNumInfoResult", new OnRetrieveMobileNumInfoResult { resultCode = IsSet ? ErrorCode.Success : ErrorCode.BindingInfoNotFound }); break;
-            case "getOTP": ONDEXHandler.Send("GetOtpResult", new BaseResult { resultCode = ErrorCode.SendOtpFailed, message = "THIS COMPUTER REACHES NO TELEPHONE" }); break;
+            case "retrieveMobileNumInfo":
+                ONDEXHandler.Send("RetrieveMobileNumInfoResult",
+                    new OnRetrieveMobileNumInfoResult { resultCode = IsSet ? ErrorCode.Success : ErrorCode.BindingInfoNotFound });
+                break;
+            case "getOTP":
+                ONDEXHandler.Send("GetOtpResult", new BaseResult { resultCode = ErrorCode.SendOtpFailed, message = "THIS COMPUTER REACHES NO TELEPHONE" });
+                break;
             case "verifyOTP": ONDEXHandler.Send("VerifyOtpResult", Check(number)); break;
             case "bindOrUpdateMobileNum": ONDEXHandler.Send("BindOrUpdateMobileNumResult", Bind(number)); break;
             case "unBindMobileNum": ONDEXHandler.Send("UnBindMobileNumResult", Unbind(number)); break;
@@ -91,7 +97,8 @@ internal sealed class ParentsNumber : INativeClass
     private BaseResult Check(string number)
     {
         if (Kept is not [var salt, var hidden]) return new() { resultCode = ErrorCode.BindingInfoNotFound };
-        if (wrong >= Tries && Time.RealNow < lastWrong + Pause) return new() { resultCode = ErrorCode.RequestExceedsLimit, message = "TOO MANY TRIES. PLEASE WAIT A MINUTE." };
+        if (wrong >= Tries && Time.RealNow < lastWrong + Pause)
+            return new() { resultCode = ErrorCode.RequestExceedsLimit, message = "TOO MANY TRIES. PLEASE WAIT A MINUTE." };
         if (CryptographicOperations.FixedTimeEquals(Encoding.ASCII.GetBytes(hidden), Encoding.ASCII.GetBytes(Hide(number, Convert.FromHexString(salt)))))
         {
             wrong = 0;
@@ -101,5 +108,6 @@ internal sealed class ParentsNumber : INativeClass
         return new() { resultCode = ErrorCode.VerifyOtpFailed, message = "THIS IS ANOTHER NUMBER" };
     }
 
-    private static string Hide(string number, byte[] salt) => Convert.ToHexString(Rfc2898DeriveBytes.Pbkdf2(number, salt, Rounds, HashAlgorithmName.SHA256, 32));
+    private static string Hide(string number, byte[] salt) =>
+        Convert.ToHexString(Rfc2898DeriveBytes.Pbkdf2(number, salt, Rounds, HashAlgorithmName.SHA256, 32));
 }

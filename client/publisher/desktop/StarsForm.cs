@@ -35,7 +35,10 @@ internal sealed class StarsForm : INativeClass
         for (var i = 0; i < Most; i++)
         {
             var count = i + 1;
-            stars[i] = new KeyButton(frame, "star", () => Choose(count)) { Name = $"{count} stars", Place = Place.Top(160, Star, Star, (i - Most / 2) * (Star + 24)) };
+            stars[i] = new KeyButton(frame, "star", () => Choose(count))
+            {
+                Name = $"{count} stars", Place = Place.Top(160, Star, Star, (i - Most / 2) * (Star + 24)),
+            };
         }
 
         void Close(ErrorCode how)

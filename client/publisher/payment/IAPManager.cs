@@ -31,7 +31,8 @@ public sealed class IAPManager
             Game.Current.MainThread.Post(onFailed);
             return;
         }
-        ONDEXHandler.PaymentClient.PurchaseProduct(new() { ProductIdentifier = productId, ItemId = sold.itemId, TopupLimit = UsualLimit, Region = UsualRegion }, result =>
+        ONDEXHandler.PaymentClient.PurchaseProduct(new() { ProductIdentifier = productId, ItemId = sold.itemId,
+            TopupLimit = UsualLimit, Region = UsualRegion }, result =>
         {
             if (result is { IsSuccess: true }) onSuccess(result.transactionInfo.transactionId);
             else onFailed();

@@ -19,7 +19,9 @@ public interface IONDEXPay
     void ShowPurchasePage(string virtualCurrencyName, PaymentInfoRequestParams parameters, Action<PaymentResult?>? completion);
 }
 
-/// <summary>The store where things cost money: its wares, and the way to buy them. What stands behind it the machine decides; a desktop charges nobody.</summary>
+/// <summary>
+/// The store where things cost money: its wares, and the way to buy them. What stands behind it the machine decides; a desktop charges nobody.
+/// </summary>
 public sealed class ONDEXPayment : IONDEXPay
 {
     private const string Store = "features.IAP", Billing = "features.GoogleIAP";
@@ -43,7 +45,8 @@ public sealed class ONDEXPayment : IONDEXPay
     public void LoadIAPItems(LoadIAPItemsParams parameters, Action<LoadIAPItemsResult>? completion)
     {
         _onLoadedIAPItems = completion;
-        Call("LoadPaymentOptions", parameters.ServerId, parameters.RoleId, (int)parameters.RebateFlag, parameters.LocalizedPrice, parameters.Locale, parameters.ItemIds, parameters.RebateIds, parameters.AppItemIds);
+        Call("LoadPaymentOptions", parameters.ServerId, parameters.RoleId, (int)parameters.RebateFlag, parameters.LocalizedPrice, parameters.Locale,
+            parameters.ItemIds, parameters.RebateIds, parameters.AppItemIds);
     }
 
     public void LoadRebateOptions(LoadRebateOptionsParams parameters, Action<LoadRebateOptionResult>? completion)
@@ -82,27 +85,33 @@ public sealed class ONDEXPayment : IONDEXPay
         Call("GetAppItems", parameters.ServerId, parameters.RoleId, parameters.Locale, parameters.AppItemIds);
     }
 
-    /// <param name="completion">Hears no record of a purchase that ended without an answer. Where nothing can be bought nothing is asked, and it goes on waiting.</param>
+    /// <param name="completion">Hears no record of a purchase that ended without an answer. Where nothing can be bought nothing
+    /// is asked, and it goes on waiting.</param>
     public void PurchaseProduct(PurchaseParams parameters, Action<PaymentResult?>? completion)
     {
         _onPaymentProcessedResult = completion;
-        if (IsSupportIAP()) Call("purchase", parameters.ServerId, parameters.RoleId, parameters.ItemId, parameters.Region, parameters.TopupLimit, parameters.GameData);
+        if (IsSupportIAP())
+            Call("purchase", parameters.ServerId, parameters.RoleId, parameters.ItemId, parameters.Region, parameters.TopupLimit, parameters.GameData);
     }
 
     public void PurchaseEventProduct(EventPurchaseParams parameters, Action<PaymentResult?>? completion)
     {
         _onEventPaymentProcessedResult = completion;
-        Call("ProcessEventPayment", parameters.ServerId, parameters.RoleId, parameters.Region, parameters.ItemId, parameters.EventId, parameters.TopupLimit, parameters.GameData);
+        Call("ProcessEventPayment", parameters.ServerId, parameters.RoleId, parameters.Region, parameters.ItemId, parameters.EventId,
+            parameters.TopupLimit, parameters.GameData);
     }
 
     /// <summary>Looks for what was paid and never handed out.</summary>
-    public void CommitPendingTransactions(int serverId, int roleId, Action<CommitPendingTransactionsResult>? completion) => ScanIAPInventory(serverId, roleId, scan => completion?.Invoke(new()
+    public void CommitPendingTransactions(int serverId, int roleId, Action<CommitPendingTransactionsResult>? completion) => ScanIAPInventory(serverId,
+        roleId, scan => completion?.Invoke(new()
     {
         resultCode = scan.resultCode, message = scan.message, scanGoogleIAPInventoryResult = scan,
         data = new()
         {
-            succeedPurchases = [.. (scan.data?.succeedPurchases ?? []).Select(static bought => new CommitPendingTransactionsResult.PurchasedItemInfo { productId = bought.itemSku, appPointAmount = bought.appPointAmount })],
-            failedPurchases = [.. (scan.data?.failedPurchases ?? []).Select(static failed => new CommitPendingTransactionsResult.FailedPurchase { productId = failed.productId, errorCode = failed.errorCode, errorMessage = failed.errorMessage })],
+            succeedPurchases = [.. (scan.data?.succeedPurchases ?? []).Select(static bought =>
+                new CommitPendingTransactionsResult.PurchasedItemInfo { productId = bought.itemSku, appPointAmount = bought.appPointAmount })],
+            failedPurchases = [.. (scan.data?.failedPurchases ?? []).Select(static failed => new CommitPendingTransactionsResult.FailedPurchase { productId =
+                failed.productId, errorCode = failed.errorCode, errorMessage = failed.errorMessage })],
         },
     }));
 

@@ -69,7 +69,11 @@ public sealed class Doorbell : IDisposable
         while (!ended.IsCancellationRequested)
         {
             NamedPipeServerStream door;
-            try { door = new NamedPipeServerStream(name, PipeDirection.InOut, 1, PipeTransmissionMode.Byte, PipeOptions.Asynchronous | PipeOptions.CurrentUserOnly); }
+            try
+            {
+                door = new NamedPipeServerStream(name, PipeDirection.InOut, 1, PipeTransmissionMode.Byte,
+                    PipeOptions.Asynchronous | PipeOptions.CurrentUserOnly);
+            }
             catch (Exception error) when (error is IOException or UnauthorizedAccessException)
             {
                 Log.Warn($"Whoever starts the game again is not heard: {error.Message}");
@@ -95,7 +99,9 @@ public sealed class Doorbell : IDisposable
         using var limit = CancellationTokenSource.CreateLinkedTokenSource(ended.Token);
         limit.CancelAfter(Visit);
         var (heard, count) = (new byte[LongestLink], 0);
-        while (count < heard.Length && !heard.AsSpan(0, count).Contains((byte)'\n') && await visitor.ReadAsync(heard.AsMemory(count), limit.Token) is > 0 and var more) count += more;
+        while (count < heard.Length && !heard.AsSpan(0, count).Contains((byte)'\n')
+            && await visitor.ReadAsync(heard.AsMemory(count), limit.Token) is > 0 and var more)
+            count += more;
         return Encoding.UTF8.GetString(heard, 0, count).Trim();
     }
 }

@@ -50,7 +50,9 @@ public sealed class GameConfig
         var last = Preferences.GetText(GameVersion);
         if (last == version) return;
         var wasIn = Preferences.GetInt(AuthPopup.Authenticated) == 1;
-        if (last != "" && decimal.TryParse(version, NumberStyles.AllowDecimalPoint, CultureInfo.InvariantCulture, out var now) && now <= AppConfig.AddressableWipedVersion) ExtraUtils.ClearPersistentPath();
+        if (last != "" && decimal.TryParse(version, NumberStyles.AllowDecimalPoint, CultureInfo.InvariantCulture, out var now)
+            && now <= AppConfig.AddressableWipedVersion)
+            ExtraUtils.ClearPersistentPath();
         Preferences.DeleteAll(but: Belongings.IsPrecious);
         Preferences.Set(GameVersion, version);
         if (wasIn) Preferences.Set(AuthPopup.ComesBack, 1);

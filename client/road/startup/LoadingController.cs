@@ -104,19 +104,25 @@ public sealed partial class LoadingController : GenericSingleton<LoadingControll
         // With others he has the same name as at home.
         var (device, name) = (ApiService.DeviceKey, AppConfig.Servers.Visited == null ? "" : UserSession.Instance.Username);
         Step();
-        // Whoever presses START PLAYING wants his own team, not that of somebody who came in here with a password. Before the first player nobody can have done so.
+        // Whoever presses START PLAYING wants his own team, not that of somebody who came in here with a password. Before
+        // the first player nobody can have done so.
         var isOwnWanted = forceBind || login.loginPlatform != AccountPlatform.None && UserSession.Instance.UserId != "";
         var token = login.primaryPlatform switch
         {
-            AccountPlatform.Facebook => await Api.AuthenticateFacebookAsync(device, login.openId, false, shouldReplace: forceBind, onError: error => refusal = error),
-            AccountPlatform.Google => await Api.AuthenticateGoogleAsync(device, login.openId, false, shouldReplace: forceBind, onError: error => refusal = error),
+            AccountPlatform.Facebook =>
+                await Api.AuthenticateFacebookAsync(device, login.openId, false, shouldReplace: forceBind, onError: error => refusal = error),
+            AccountPlatform.Google =>
+                await Api.AuthenticateGoogleAsync(device, login.openId, false, shouldReplace: forceBind, onError: error => refusal = error),
             AccountPlatform.Email => await Api.AuthenticateEmailAsync(device, login.openId, login.accessToken, error => refusal = error),
             _ => await Api.AuthenticateDeviceAsync(device, login.openId, name, shouldReplace: isOwnWanted, onError: error => refusal = error),
         };
         if (mine != attempt) return;
         if (token != null) await LoadProfile(login, mine);
-        else if (login.primaryPlatform == AccountPlatform.Email ? refusal is { StatusCode: 400 or 401 or 429 } : refusal is { GrpcStatusCode: Routes.PasswordIsNew }) AskAgain(refusal.Message);
-        else if (Window == null || !Window.ShowError(login, refusal)) ShowPopup(login, refusal is { StatusCode: 401, IsRefusal: true } ? refusal.Message : refusal?.Advice);
+        else if (login.primaryPlatform == AccountPlatform.Email ? refusal is { StatusCode: 400 or 401 or 429 }
+            : refusal is { GrpcStatusCode: Routes.PasswordIsNew })
+            AskAgain(refusal.Message);
+        else if (Window == null || !Window.ShowError(login, refusal))
+            ShowPopup(login, refusal is { StatusCode: 401, IsRefusal: true } ? refusal.Message : refusal?.Advice);
     }
 
     /// <summary>Name or password were wrong, or are so by now: the same again would not help.</summary>

@@ -31,7 +31,11 @@ public sealed class LocalServer : IAsyncDisposable
         backend = Start();
     }
 
-    private BackendSettings Closed => new() { ServerKey = ownKey, DataFolder = dataFolder, GivesAway = true, DeveloperTools = isForDeveloper, CodeAsked = (team, code) => CodeAsked?.Invoke(team, code) };
+    private BackendSettings Closed => new()
+    {
+        ServerKey = ownKey, DataFolder = dataFolder, GivesAway = true, DeveloperTools = isForDeveloper,
+        CodeAsked = (team, code) => CodeAsked?.Invoke(team, code),
+    };
 
     /// <summary>Others keep its key from one day to the next.</summary>
     private BackendSettings Open => Closed with
@@ -61,7 +65,11 @@ public sealed class LocalServer : IAsyncDisposable
         if (backend.IsFaulted) backend = Start();
         LocalBackend started;
         try { started = await backend; }
-        catch (Exception error) { throw new NobodyServesException("Your game's files cannot be opened. Is your disk full, or is their folder closed to writing? Mend that, then try again.", error); }
+        catch (Exception error)
+        {
+            throw new NobodyServesException("Your game's files cannot be opened. Is your disk full, or is their folder closed to writing? Mend that, then try again.",
+                error);
+        }
         servers.ServerKey = started.Settings.ServerKey;
         var address = started.Settings.Address == Everywhere ? Here : started.Settings.Address;
         servers.Seal = started.Seal;
@@ -70,12 +78,16 @@ public sealed class LocalServer : IAsyncDisposable
         servers.SocketHost = servers.TcpIp = address;
         servers.UdpPort = started.RealtimePort;
         servers.TcpPort = started.PresencePort;
-        if (isJustOpened) servers.News = ("FRIENDS WELCOME", "friends", $"Your friends start Quorvale at home, press JOIN and type\n<size=150%><b>{HouseLock.Shown(started.HouseCode)}</b></size>\nYou find the code again under FRIENDS.");
+        if (isJustOpened)
+            servers.News = ("FRIENDS WELCOME", "friends",
+                $"Your friends start Quorvale at home, press JOIN and type\n<size=150%><b>{HouseLock.Shown(started.HouseCode)}</b></size>\nYou find the code again under FRIENDS.");
         isJustOpened = false;
         if (hasToldNews) return;
         hasToldNews = true;
         if (started.IsRestored) servers.News = (Damage, "warning", "Your save file was damaged. The game goes on from its last backup.");
-        if (started.IsLost) servers.News = (Damage, "warning", "Your save file and its backup were damaged. You start with a new team; what is left of the old one is kept beside it.");
+        if (started.IsLost)
+            servers.News = (Damage, "warning",
+                "Your save file and its backup were damaged. You start with a new team; what is left of the old one is kept beside it.");
     }
 
     /// <summary>The others read the name of the squad that plays here.</summary>

@@ -12,7 +12,8 @@ public sealed record CourseOutline(BattingTutorialStep Begins, string[] Lessons)
 /// <param name="Release">For who holds and lets go: the long course, the usual one, and the usual one with a lesson about aiming.</param>
 /// <param name="RedDotInitialPos">Places of the red ball, from where the next ball comes.</param>
 /// <param name="CrosshairInitialPos">Places of the scope, from the red ball.</param>
-public sealed record BattingCourse(CourseOutline[] Release, CourseOutline Swipe, Vector2[] RedDotInitialPos, Vector2[] CrosshairInitialPos, CourseStep[] Steps) : ICheckedTable
+public sealed record BattingCourse(CourseOutline[] Release, CourseOutline Swipe, Vector2[] RedDotInitialPos,
+    Vector2[] CrosshairInitialPos, CourseStep[] Steps) : ICheckedTable
 {
     private Dictionary<BattingTutorialStep, CourseStep>? known;
 
@@ -26,7 +27,8 @@ public sealed record BattingCourse(CourseOutline[] Release, CourseOutline Swipe,
     {
         get
         {
-            if (Steps.GroupBy(static each => each.Step).FirstOrDefault(static same => same.Count() > 1) is { } twice) return $"steps: {twice.Key} is there twice.";
+            if (Steps.GroupBy(static each => each.Step).FirstOrDefault(static same => same.Count() > 1) is { } twice)
+                return $"steps: {twice.Key} is there twice.";
             foreach (var step in Steps)
                 if (step.Next.Values.Where(next => !Known.ContainsKey(next)).Select(static next => (BattingTutorialStep?)next).FirstOrDefault() is { } missing)
                     return $"steps: {step.Step} leads to {missing}, which is missing.";

@@ -30,7 +30,10 @@ public sealed class FirstMatchPopup : Widget
             var whose = new Label(this, "YOUR FIRST KIT", Style.Title, Colour.Sun) { Place = Place.Centre(0, -140), Outline = 7, Drop = 5, Opacity = 0 };
             whose.FadeTo(1, 0.2f).After(FirstWord).InRealTime();
         }
-        var ready = new Label(this, earnsKit ? "OPEN IT, THEN PLAY YOUR FIRST MATCH!" : "GET READY FOR YOUR FIRST MATCH!", Style.Title, Colour.White) { Place = Place.Centre(0, earnsKit ? -240 : 0), Outline = 6, Drop = 5 };
+        var ready = new Label(this, earnsKit ? "OPEN IT, THEN PLAY YOUR FIRST MATCH!" : "GET READY FOR YOUR FIRST MATCH!", Style.Title, Colour.White)
+        {
+            Place = Place.Centre(0, earnsKit ? -240 : 0), Outline = 6, Drop = 5,
+        };
         ready.Scale = 0;
         ready.ScaleTo(2, 0.16f).After(SecondWord).InRealTime().Then(() => ready.ScaleTo(1, 0.1f).InRealTime());
         var go = new Button(this, earnsKit ? "TO MY KIT" : "READY!", () =>

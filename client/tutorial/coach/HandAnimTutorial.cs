@@ -56,7 +56,8 @@ public sealed class HandAnimTutorial : Widget
         var isOnKey = type == HandAnimType.Hand_Tap || type == HandAnimType.Hand_Hold && KeepsBeside && control?.Height < LowKey;
         isFromAbove = isOnKey && control != null && control.Middle.Y + start.Y < HandSize;
         isBeside = isFromAbove && KeepsBeside;
-        if (isOnKey && start == default && control != null) start = isBeside ? new Vector2((control.Width / 2 + Aside) * SideOf(control), 0) : BesideWord(control, isFromAbove);
+        if (isOnKey && start == default && control != null)
+            start = isBeside ? new Vector2((control.Width / 2 + Aside) * SideOf(control), 0) : BesideWord(control, isFromAbove);
         (this.control, this.type, this.way, this.start, began) = (control, type, way, start, Time.RealNow);
         words.Text = "";
         SetActive(control != null);
@@ -65,7 +66,10 @@ public sealed class HandAnimTutorial : Widget
 
     public void StopAnim() => SetActive(false);
 
-    /// <summary>Where a tap counts, and the word in the middle can still be read. Round keys have no corners; on a low one words fill all of it, so that only its edge is touched.</summary>
+    /// <summary>
+    /// Where a tap counts, and the word in the middle can still be read. Round keys have no corners; on a low one words fill all
+    /// of it, so that only its edge is touched.
+    /// </summary>
     private static Vector2 BesideWord(Widget control, bool isFromAbove)
     {
         if (control.Height < LowKey) return new Vector2(0, control.Height * (isFromAbove ? 0.6f : -0.6f));
@@ -99,7 +103,8 @@ public sealed class HandAnimTutorial : Widget
         // Where a drag leads to the right edge it comes from the left, to be seen to its end.
         var isFromLeft = type == HandAnimType.Hand_Drag && shown.Middle.X + start.X + way().X > Width - HandSize;
         // From above it comes from the side on which it taps, and leaves the other one to be read.
-        var (turn, body) = isBeside ? (SideOf(shown) > 0 ? 45 : 225, new Vector2(SideOf(shown), 0)) : isFromLeft ? (270, new Vector2(-1, -1)) : !isFromAbove ? (0, new Vector2(1, -1)) : start.X > 0 ? (90, new Vector2(1, 1)) : (180, new Vector2(-1, 1));
+        var (turn, body) = isBeside ? (SideOf(shown) > 0 ? 45 : 225, new Vector2(SideOf(shown), 0)) : isFromLeft ? (270, new Vector2(-1, -1))
+            : !isFromAbove ? (0, new Vector2(1, -1)) : start.X > 0 ? (90, new Vector2(1, 1)) : (180, new Vector2(-1, 1));
         hand.Turn = turn;
         hand.At = shown.Middle + start + led + 26 * (1 - press) * body + (type == HandAnimType.Hand_Release ? new Vector2(50, 40) * (1 - press) : default);
         hand.Scale = 1.12f - 0.12f * press;
@@ -114,7 +119,8 @@ public sealed class HandAnimTutorial : Widget
     {
         var isAside = type == HandAnimType.Hand_Release;
         words.Pivot = new Vector2(!isAside ? 0.5f : SideOf(shown) > 0 ? 0 : 1, 0.5f);
-        words.At = shown.Middle + start + (isAside ? new Vector2(SideOf(shown) * (shown.Width / 2 + Aside), RoomForWords) : new Vector2(0, shown.Height / 2 + RoomForWords));
+        words.At = shown.Middle + start
+            + (isAside ? new Vector2(SideOf(shown) * (shown.Width / 2 + Aside), RoomForWords) : new Vector2(0, shown.Height / 2 + RoomForWords));
     }
 
     private static Vector2 Turned(Vector2 way, float by) => Vector2.Transform(way, Matrix3x2.CreateRotation(by));

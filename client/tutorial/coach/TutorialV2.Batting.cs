@@ -40,7 +40,8 @@ public sealed partial class TutorialV2
     }
 
     /// <summary>Whoever has named his squad cares for it.</summary>
-    private void OnTapToContinuePreInGameTutorial() => Say("To get started, give your squad a name.", static () => Game.First<UIController>()!.AskForSquadName());
+    private void OnTapToContinuePreInGameTutorial() =>
+        Say("To get started, give your squad a name.", static () => Game.First<UIController>()!.AskForSquadName());
 
     private void OnSquadNameUpdated(string name)
     {
@@ -62,7 +63,8 @@ public sealed partial class TutorialV2
     {
         Step = StartTutorial;
         SoundManager.Instance.PlaySFXSound(SoundLibary.CrowdChearupSounds.CrowdTutorialIntro);
-        Say(BattingTutorialController.HasBegun ? $"Welcome back, {GetUserName}!\nLet's pick up where we left off." : $"Welcome, {GetUserName}!\nLet's learn how to bat.",
+        Say(BattingTutorialController.HasBegun ? $"Welcome back, {GetUserName}!\nLet's pick up where we left off."
+            : $"Welcome, {GetUserName}!\nLet's learn how to bat.",
             OnTapToContinueStartBattingTutorial);
     }
 

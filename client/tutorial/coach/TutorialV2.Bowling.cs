@@ -11,7 +11,8 @@ public sealed partial class TutorialV2
 {
     private const string PlaceMarker = "PLACE THE PITCH MARKER ON THE <color=green>GREEN</color> MARKER",
         PlaceMarkerAgain = "CLOSER! THE BALL LANDS WHERE YOUR <color=yellow>PITCH MARKER</color> IS",
-        PlaceMarkerForStumps = "PLACE THE PITCH MARKER ON <color=green>GREEN</color> TO HIT THE STUMPS", PullAndRelease = "PULL & RELEASE TO BOWL,\nWHEN THE NEEDLE IS ON <color=green>GREEN</color>",
+        PlaceMarkerForStumps = "PLACE THE PITCH MARKER ON <color=green>GREEN</color> TO HIT THE STUMPS",
+        PullAndRelease = "PULL & RELEASE TO BOWL,\nWHEN THE NEEDLE IS ON <color=green>GREEN</color>",
         PullForTrick = "PULL & RELEASE TO BOWL:\nTHE <color=#C79BFF>BOX WITH A PICTURE</color> IS A TRICK BALL";
 
     /// <summary>Marks that touch each other are close enough: so far the player's one is drawn onto its target.</summary>
@@ -21,7 +22,8 @@ public sealed partial class TutorialV2
     private const float MarkerRest = -4;
 
     private readonly StepTable<BowlingTutorialV2Steps, Action> BowlingTutorialCallBacksBasedOnStep = new();
-    private readonly StepTable<BowlingTutorialV2Steps, Func<bool>> BowlingTutorialCallBacksBasedOnStepsPoniterDown = new(), BowlingTutorialCallBacksBasedOnStepsPoniterUp = new();
+    private readonly StepTable<BowlingTutorialV2Steps, Func<bool>> BowlingTutorialCallBacksBasedOnStepsPoniterDown = new(),
+        BowlingTutorialCallBacksBasedOnStepsPoniterUp = new();
     private ColorBlinker? pitchMarkerTutorial;
 
     private BowlingTutorialV2Steps BowlingStep { get => Controller.currentBowlingTutorialSteps; set => Controller.currentBowlingTutorialSteps = value; }
@@ -44,11 +46,13 @@ public sealed partial class TutorialV2
 
     private bool OnPoniterDown()
     {
-        if (Controller.IsBowlingTutorial && Controller.PitchMarkerMatchingFailCounter >= TutorialV2Controller.MaxPitchMarkerMatchingFailCounter && pitchMarkerTutorial is { } target)
+        if (Controller.IsBowlingTutorial && Controller.PitchMarkerMatchingFailCounter >= TutorialV2Controller.MaxPitchMarkerMatchingFailCounter
+            && pitchMarkerTutorial is { } target)
         {
             // Help for whoever does not find it.
             if (BowlingStep is SetPitchMarker or PlaySecondBall)
-                AnalyticsDetail.Lesson(BowlingStep == SetPitchMarker ? SubEventNames.first_bolwing_pitch_marker_auto_set : SubEventNames.second_bolwing_pitch_marker_auto_set);
+                AnalyticsDetail.Lesson(BowlingStep == SetPitchMarker ? SubEventNames.first_bolwing_pitch_marker_auto_set
+                    : SubEventNames.second_bolwing_pitch_marker_auto_set);
             Match.Marker.UpdateMarkerPositionTutorial(target.Place.X, target.Place.Y, () => OnPoniterUp());
             return true;
         }
@@ -247,7 +251,8 @@ public sealed partial class TutorialV2
         // His first ball is done.
         ShowTopHud(2, Data.HeadingsBowling[..BallsToLearn]);
         SoundManager.Instance.PlaySFXSound(SoundLibary.CommentarySounds.Commentary_TutorialAbility);
-        mDialougHolderV2.ShowDialougeBoxNew(DialougHolderV2.DialougeBoxSizeType.eMedium, Sticks.InWords("<color=yellow>ACTIVATE ABILITY</color>: EACH LEGEND HAS ONE, FOR ONE BALL"));
+        mDialougHolderV2.ShowDialougeBoxNew(DialougHolderV2.DialougeBoxSizeType.eMedium,
+            Sticks.InWords("<color=yellow>ACTIVATE ABILITY</color>: EACH LEGEND HAS ONE, FOR ONE BALL"));
         hand.Show(offer, Hand_Tap);
         Match.UpdateGameTime(0);
     }
@@ -282,7 +287,8 @@ public sealed partial class TutorialV2
             mDialougHolderV2.HideDialougeBoxNew();
             SoundManager.Instance.PlaySFXSound(SoundLibary.CommentarySounds.Commentary_TutorialEnd);
             // Whoever has played already knows what it is all about.
-            if (UserSession.Instance.MatchPlayed == 0) _ = new FirstMatchPopup(Object, UserSession.Instance.FtueProgress < TutorialV2Controller.KitEarned, EndBowling);
+            if (UserSession.Instance.MatchPlayed == 0)
+                _ = new FirstMatchPopup(Object, UserSession.Instance.FtueProgress < TutorialV2Controller.KitEarned, EndBowling);
             else Say("Tutorial <color=#1e5dc5>completed</color>.\nSee you out there!", EndBowling, praises: true);
         });
     }

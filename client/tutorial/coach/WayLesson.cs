@@ -11,11 +11,12 @@ namespace Quorvale;
 /// <param name="IsBelow">What the words tell of is seen above the hand.</param>
 /// <param name="Above">Room between control and words, for the hand or what else stands there.</param>
 /// <param name="Arrow">On which side of the control the words stand, where that matters.</param>
-public sealed record WayStep(Widget On, HandAnimTutorial.HandAnimType Hand, string Words, Vector2 Way = default, bool IsLast = false, bool IsBelow = false, float Above = 0, VanishingPopupItemTypes? Arrow = null);
+public sealed record WayStep(Widget On, HandAnimTutorial.HandAnimType Hand, string Words, Vector2 Way = default, bool IsLast = false,
+    bool IsBelow = false, float Above = 0, VanishingPopupItemTypes? Arrow = null);
 
 /// <summary>
-/// The first ball in another way to bat or to bowl, and the first one of each practice: a hand shows one thing after the other, and goes on when the player has done it.
-/// Who has bowled or hit so has learnt it.
+/// The first ball in another way to bat or to bowl, and the first one of each practice: a hand shows one thing after the other, and goes on when the
+/// player has done it. Who has bowled or hit so has learnt it.
 /// </summary>
 public sealed class WayLesson(SceneObject parent, PhysicsSceneManager match, string way)
 {
@@ -69,10 +70,14 @@ public sealed class WayLesson(SceneObject parent, PhysicsSceneManager match, str
         var (room, middle) = (Game.Service<Canvases>().Units.X, step.On.Middle);
         // On the left of a bowler there is his ability, on the right his field.
         var isAside = step.Way.Y > Upwards || match.IsBowling && (middle.X < room / 3 || middle.X > room * 0.7f);
-        arrow = step.Arrow ?? (step.IsBelow ? VanishingPopupItemTypes.ArrowUp : !isAside ? VanishingPopupItemTypes.ArrowDown : middle.X + step.On.Width / 2 + Widest > room ? VanishingPopupItemTypes.ArrowRight : VanishingPopupItemTypes.ArrowLeft);
+        arrow = step.Arrow ?? (step.IsBelow ? VanishingPopupItemTypes.ArrowUp : !isAside ? VanishingPopupItemTypes.ArrowDown
+            : middle.X + step.On.Width / 2 + Widest > room ? VanishingPopupItemTypes.ArrowRight : VanishingPopupItemTypes.ArrowLeft);
         var edge = arrow switch
         {
-            VanishingPopupItemTypes.ArrowUp => new Vector2(0, -step.On.Height / 2 - 26), VanishingPopupItemTypes.ArrowDown => new Vector2(0, step.On.Height / 2 + 6 + step.Above), VanishingPopupItemTypes.ArrowRight => new Vector2(-step.On.Width / 2 - 6 - step.Above, 0), _ => new Vector2(step.On.Width / 2 + 6 + step.Above, 0),
+            VanishingPopupItemTypes.ArrowUp => new Vector2(0, -step.On.Height / 2 - 26),
+            VanishingPopupItemTypes.ArrowDown => new Vector2(0, step.On.Height / 2 + 6 + step.Above),
+            VanishingPopupItemTypes.ArrowRight => new Vector2(-step.On.Width / 2 - 6 - step.Above, 0),
+            _ => new Vector2(step.On.Width / 2 + 6 + step.Above, 0),
         };
         VanishTextPopUp.Instance.ShowPopUp(arrow, step.Words, middle + edge, stopsAt: 0.5f, about: step.On);
     }

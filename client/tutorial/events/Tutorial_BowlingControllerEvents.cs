@@ -3,7 +3,9 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-/// <summary>What the bowling controls tell the tutorial, and what they ask it. A touch that the tutorial answers with true is not the control's any more.</summary>
+/// <summary>
+/// What the bowling controls tell the tutorial, and what they ask it. A touch that the tutorial answers with true is not the control's any more.
+/// </summary>
 public sealed class Tutorial_BowlingControllerEvents
 {
     public event Action? OnSuccessClickOnAbility;
@@ -16,13 +18,16 @@ public sealed class Tutorial_BowlingControllerEvents
     public void TriggerInitiateBowlingTutorialCallBack() => InitiateBowlingTutorialCallBack?.Invoke(true);
 
     public event Action<BowlingTutorialV2Steps, Action>? UpdateBowlingTutorialStepsCallBack;
-    public void TriggerUpdateBowlingTutorialStepsCallBack(BowlingTutorialV2Steps step, Action action) => UpdateBowlingTutorialStepsCallBack?.Invoke(step, action);
+    public void TriggerUpdateBowlingTutorialStepsCallBack(BowlingTutorialV2Steps step, Action action) =>
+        UpdateBowlingTutorialStepsCallBack?.Invoke(step, action);
 
     public event Action<BowlingTutorialV2Steps, Func<bool>>? UpdateBowlingTutorialStepsPointerDownCallBack;
-    public void TriggerUpdateBowlingTutorialStepsPointerDownCallBack(BowlingTutorialV2Steps step, Func<bool> callback) => UpdateBowlingTutorialStepsPointerDownCallBack?.Invoke(step, callback);
+    public void TriggerUpdateBowlingTutorialStepsPointerDownCallBack(BowlingTutorialV2Steps step, Func<bool> callback) =>
+        UpdateBowlingTutorialStepsPointerDownCallBack?.Invoke(step, callback);
 
     public event Action<BowlingTutorialV2Steps, Func<bool>>? UpdateBowlingTutorialStepsPointerUpCallBack;
-    public void TriggerUpdateBowlingTutorialStepsPointerUpCallBack(BowlingTutorialV2Steps step, Func<bool> callback) => UpdateBowlingTutorialStepsPointerUpCallBack?.Invoke(step, callback);
+    public void TriggerUpdateBowlingTutorialStepsPointerUpCallBack(BowlingTutorialV2Steps step, Func<bool> callback) =>
+        UpdateBowlingTutorialStepsPointerUpCallBack?.Invoke(step, callback);
 
     public event Action? OnSuccessHoldNDragBall;
     public void TriggerOnSuccessHoldNDragBall() => OnSuccessHoldNDragBall?.Invoke();
@@ -34,10 +39,12 @@ public sealed class Tutorial_BowlingControllerEvents
     public void TriggerOnSuccessSetPitchMarker(Vector3 marker, Action action) => OnSuccessSetPitchMarker?.Invoke(marker, action);
 
     public event Action<Vector3, Vector3, Action>? OnSuccessSetPitchMarkerPlaySecondBall;
-    public void TriggerOnSuccessSetPitchMarkerPlaySecondBall(Vector3 marker, Vector3 ball, Action action) => OnSuccessSetPitchMarkerPlaySecondBall?.Invoke(marker, ball, action);
+    public void TriggerOnSuccessSetPitchMarkerPlaySecondBall(Vector3 marker, Vector3 ball, Action action) =>
+        OnSuccessSetPitchMarkerPlaySecondBall?.Invoke(marker, ball, action);
 
     public event Action<Vector3, Vector3, Action>? OnSuccessSetPitchMarkerPlayThirdBall;
-    public void TriggerOnSuccessSetPitchMarkerPlayThirdBall(Vector3 marker, Vector3 ball, Action action) => OnSuccessSetPitchMarkerPlayThirdBall?.Invoke(marker, ball, action);
+    public void TriggerOnSuccessSetPitchMarkerPlayThirdBall(Vector3 marker, Vector3 ball, Action action) =>
+        OnSuccessSetPitchMarkerPlayThirdBall?.Invoke(marker, ball, action);
 
     public event Action? LearnAboutSetPitchMarkerSecondBall;
     public void TriggerLearnAboutSetPitchMarkerSecondBall() => LearnAboutSetPitchMarkerSecondBall?.Invoke();

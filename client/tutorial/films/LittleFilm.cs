@@ -103,7 +103,8 @@ public sealed class RunsFilm : LittleFilm
         var (isHigh, now) = (at >= 2.5f, at % 2.5f);
         var (come, go) = (Part(now, 0, 0.6f), Part(now, 0.6f, 1.7f));
         Swing(batter, Part(now, 0.2f, 0.95f));
-        ball.At = now < 0.6f ? Vector2.Lerp(Bowler, Meets, come) : Vector2.Lerp(Meets, isHigh ? Stand : Rope, go) + new Vector2(0, isHigh ? 90 * MathF.Sin(go * MathF.PI) : 0);
+        ball.At = now < 0.6f ? Vector2.Lerp(Bowler, Meets, come)
+            : Vector2.Lerp(Meets, isHigh ? Stand : Rope, go) + new Vector2(0, isHigh ? 90 * MathF.Sin(go * MathF.PI) : 0);
         // It flies away from whoever looks.
         ball.Scale = 1 - 0.55f * go;
         Say(go < 0.95f ? isHigh ? "THROUGH THE AIR ..." : "ALONG THE GROUND ..." : isHigh ? "6 RUNS" : "4 RUNS");
@@ -142,7 +143,8 @@ public sealed class OutFilm : LittleFilm
         fielder.Picture = way < 0.5f ? "film_catch_1" : way < 0.85f ? "film_catch_2" : "film_catch_3";
         // Behind the stumps it rolls away: nothing hides how they fall.
         var beyond = new Vector2(-150, 6) * Part(now, 0.8f, 1.3f);
-        ball.At = !isCatch ? Vector2.Lerp(Bowler, hits, past) + beyond : now < 0.6f ? Vector2.Lerp(Bowler, Meets + Aside, come) : Vector2.Lerp(Meets + Aside, Hands, way) + new Vector2(0, 120 * MathF.Sin(way * MathF.PI));
+        ball.At = !isCatch ? Vector2.Lerp(Bowler, hits, past) + beyond : now < 0.6f ? Vector2.Lerp(Bowler, Meets + Aside, come)
+            : Vector2.Lerp(Meets + Aside, Hands, way) + new Vector2(0, 120 * MathF.Sin(way * MathF.PI));
         Say(!isDone ? isCatch ? "CAUGHT IN THE AIR ..." : "PAST THE BAT ..." : isCatch ? "CAUGHT: OUT!" : "STUMPS HIT: OUT!");
     }
 }

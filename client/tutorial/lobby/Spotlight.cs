@@ -38,7 +38,10 @@ public sealed class Spotlight : Widget
         SetActive(false);
     }
 
-    /// <summary>In the light there is nothing between the finger and the control. Where that has gone, there is nothing to press until something else is shown.</summary>
+    /// <summary>
+    /// In the light there is nothing between the finger and the control. Where that has gone, there is
+    /// nothing to press until something else is shown.
+    /// </summary>
     public override bool Covers(Vector2 point) => Lit.OrNull() is not { IsActive: true } shown || !shown.Covers(point);
 
     protected override void Draw(Brush brush)
@@ -65,7 +68,8 @@ public sealed class Spotlight : Widget
             for (var i = 0; i <= Steps; i++)
             {
                 var (y, x) = MathF.SinCos((corner + i / (float)Steps) * MathF.PI / 2);
-                line[corner * (Steps + 1) + i] = new Vector2(corner is 0 or 3 ? right - round : left + round, corner < 2 ? bottom - round : top + round) + round * new Vector2(x, y);
+                line[corner * (Steps + 1) + i] = new Vector2(corner is 0 or 3 ? right - round : left + round,
+                    corner < 2 ? bottom - round : top + round) + round * new Vector2(x, y);
             }
         line[^1] = line[0];
         brush.Line(line, 5 + 2 * MathF.Sin((float)Time.RealNow * 5), Theme.Current[Role.Sun].Light);

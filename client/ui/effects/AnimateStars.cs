@@ -29,9 +29,11 @@ public sealed class AnimateStars : Component
         PrepareCoins(false);
     }
 
-    public void SetAnimateCoinPrefab(Func<SceneObject, Widget> template, float _maxCoins, float _minAnimDuration, float _maxAnimDuration, Ease _easeType, float _spread, bool isStack)
+    public void SetAnimateCoinPrefab(Func<SceneObject, Widget> template, float _maxCoins, float _minAnimDuration, float _maxAnimDuration,
+        Ease _easeType, float _spread, bool isStack)
     {
-        (animatedCoinTemplate, maxCoins, minAnimDuration, maxAnimDuration, easeType, spread) = (template, (int)_maxCoins, _minAnimDuration, _maxAnimDuration, _easeType, _spread);
+        (animatedCoinTemplate, maxCoins, minAnimDuration, maxAnimDuration, easeType, spread) =
+            (template, (int)_maxCoins, _minAnimDuration, _maxAnimDuration, _easeType, _spread);
         foreach (var coin in isStack ? (IEnumerable<Widget>)coinsStack : coinsQueue) coin.Destroy();
         if (isStack) coinsStack.Clear();
         else coinsQueue.Clear();
@@ -73,7 +75,8 @@ public sealed class AnimateStars : Component
             {
                 coin.SetActive(false);
                 coinsQueue.Enqueue(coin);
-                if (coinsQueue.Count == maxCoins && targetPosition != null) targetPosition!.ScaleTo(1.2f, 0.15f).Then(() => targetPosition.OrNull()?.ScaleTo(1, 0.15f));
+                if (coinsQueue.Count == maxCoins && targetPosition != null)
+                    targetPosition!.ScaleTo(1.2f, 0.15f).Then(() => targetPosition.OrNull()?.ScaleTo(1, 0.15f));
             });
         }
     }

@@ -18,7 +18,8 @@ public sealed class CrossedBats : Widget
         flight.Display1 = new() { Whole = bats, Image1 = new Icon(bats, "bat", 210), Image2 = new Icon(bats, "bat", 210) { Turn = 90 } };
         flight.Display2 = new()
         {
-            Whole = balls, Image1 = new Icon(balls, "ball", 74), Image2 = new Icon(balls, "ball", 74), Rest1 = new(-118, 0), Rest2 = new(118, 0), SecondsPerTurn = 0.5f, IncomingDistance = BeyondSides, OutgoingDistance = BeyondSides,
+            Whole = balls, Image1 = new Icon(balls, "ball", 74), Image2 = new Icon(balls, "ball", 74), Rest1 = new(-118, 0), Rest2 = new(118, 0),
+            SecondsPerTurn = 0.5f, IncomingDistance = BeyondSides, OutgoingDistance = BeyondSides,
         };
         SetActive(false);
     }

@@ -26,7 +26,8 @@ public sealed class LockBreak : Widget
             HapticsController.CallOneShotHaptics(HapticsEvent.TossVictory);
             opened();
             this.Tween(Fall, t => burst = t).Then(Destroy);
-            padlock.Tween(Fall, t => (padlock.At, padlock.Turn, padlock.Opacity) = (new Vector2(size * 0.5f * t, size * (0.9f * t - 2.4f * t * t)), 120 * t, 1 - t * t));
+            padlock.Tween(Fall,
+                t => (padlock.At, padlock.Turn, padlock.Opacity) = (new Vector2(size * 0.5f * t, size * (0.9f * t - 2.4f * t * t)), 120 * t, 1 - t * t));
         });
     }
 

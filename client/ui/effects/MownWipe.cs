@@ -35,7 +35,8 @@ public sealed class MownWipe : Widget
             var left = 1 - Math.Clamp(gone * 1.7f - i * 0.5f / Stripes, 0, 1);
             // What is left at the edge fades: nobody is to take it for an empty box.
             var from = i % 2 == 0 ? Width * (1 - left) : 0;
-            brush.Rectangle(SKRect.Create(from, i * high, Width * left, high + 1), (i % 2 == 0 ? tone.Deep : tone.Base).WithAlpha((byte)(255 * Math.Clamp(left * 3, 0, 1))));
+            brush.Rectangle(SKRect.Create(from, i * high, Width * left, high + 1),
+                (i % 2 == 0 ? tone.Deep : tone.Base).WithAlpha((byte)(255 * Math.Clamp(left * 3, 0, 1))));
         }
     }
 }

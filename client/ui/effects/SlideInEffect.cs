@@ -22,5 +22,6 @@ public sealed class SlideInEffect : Component
 public static class Entrances
 {
     /// <summary>Shows it, coming from so many units to the right and above.</summary>
-    public static void ComeFrom(this Widget group, float x, float y) => (group.Get<SlideInEffect>() ?? group.Add<SlideInEffect>()).AnimateSlideInEffect(new Vector2(x, y));
+    public static void ComeFrom(this Widget group, float x, float y) =>
+        (group.Get<SlideInEffect>() ?? group.Add<SlideInEffect>()).AnimateSlideInEffect(new Vector2(x, y));
 }

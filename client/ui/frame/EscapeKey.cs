@@ -16,12 +16,16 @@ public interface IFoldsAway
     bool Fold();
 }
 
-/// <summary>Escape closes a list that hangs open; else it presses the cross, the back arrow, the way out of a match or the "no" that the player sees, the uppermost one, a popup's first, and asks the window where there is none.</summary>
+/// <summary>
+/// Escape closes a list that hangs open; else it presses the cross, the back arrow, the way out of a match or the "no" that the player sees, the
+/// uppermost one, a popup's first, and asks the window where there is none.
+/// </summary>
 public sealed class EscapeKey : Component
 {
     protected override void OnUpdate()
     {
-        if (Game.Current.Host.KeysPressed.Contains(Key.Escape) && Game.Service<Canvases>().Pointers is { Focus: null, IsLocked: false }) Close(Game.Service<Canvases>());
+        if (Game.Current.Host.KeysPressed.Contains(Key.Escape) && Game.Service<Canvases>().Pointers is { Focus: null, IsLocked: false })
+            Close(Game.Service<Canvases>());
     }
 
     /// <summary>The strip's way back lies above a window's own popup: it leads out of that first.</summary>
@@ -56,7 +60,8 @@ public sealed class EscapeKey : Component
         Pressable? last = null;
         var isOfPopup = false;
         foreach (var key in Game.All<Pressable>())
-            if (key is KeyButton { Name: "close" } or KeyButton { Sign: "back" or "exit" } or Button { Name: "no" or "back" } && key.IsEnabled && ReferenceEquals(canvases.WidgetAt(key.Middle), key))
+            if (key is KeyButton { Name: "close" } or KeyButton { Sign: "back" or "exit" } or Button { Name: "no" or "back" } && key.IsEnabled
+                && ReferenceEquals(canvases.WidgetAt(key.Middle), key))
             {
                 // The strip's way back lies above a window's own popup or question, and yet comes after it.
                 var inPopup = key.Name is "close" or "no" || key.GetAbove<PopupFrame>() != null;
@@ -66,8 +71,10 @@ public sealed class EscapeKey : Component
                 (last, isOfPopup) = (key, inPopup);
             }
         // What only wants to be read is read, before anybody leaves what lies below it. A switch wants an answer, and Escape gives none.
-        if (!isOfPopup && Game.All<PopupFrame>().Where(static frame => frame is { IsActive: true, CloseKey: null } && !frame.GetAllBelow<Toggle>().Any()).Select(static frame => frame.GetAllBelow<Button>().ToArray())
-            .LastOrDefault(buttons => buttons is [{ IsEnabled: true } only] && ReferenceEquals(canvases.WidgetAt(only.Middle), only)) is [var answer]) return (answer, true);
+        if (!isOfPopup && Game.All<PopupFrame>().Where(static frame => frame is { IsActive: true, CloseKey: null } && !frame.GetAllBelow<Toggle>().Any())
+            .Select(static frame => frame.GetAllBelow<Button>().ToArray())
+            .LastOrDefault(buttons => buttons is [{ IsEnabled: true } only] && ReferenceEquals(canvases.WidgetAt(only.Middle), only)) is [var answer])
+            return (answer, true);
         return (last, isOfPopup);
     }
 }

@@ -40,15 +40,18 @@ public sealed class MenuKeys : Component
 
     /// <summary>Nobody buys by a key that he has not led there.</summary>
     private static Widget? OnlyGift =>
-        Reachable().OfType<Button>().Where(static each => each.Role == Role.Gain).Take(2).ToArray() is [var only] && !only.Text.Contains("{gem}") && !only.Text.Contains("{coin}") ? only : null;
+        Reachable().OfType<Button>().Where(static each => each.Role == Role.Gain).Take(2)
+        .ToArray() is [var only] && !only.Text.Contains("{gem}") && !only.Text.Contains("{coin}") ? only : null;
 
     /// <summary>What his coach points at.</summary>
-    private static Widget? Lit => Game.All<Spotlight>().FirstOrDefault(static each => each.IsActive)?.Lit is { IsDestroyed: false } lit && Canvases.WidgetAt(lit.Middle) is { IsClickable: true } touched && IsBelow(touched, lit) ? touched : null;
+    private static Widget? Lit => Game.All<Spotlight>().FirstOrDefault(static each => each.IsActive)?.Lit is { IsDestroyed: false } lit
+        && Canvases.WidgetAt(lit.Middle) is { IsClickable: true } touched && IsBelow(touched, lit) ? touched : null;
 
     private static Widget? OnlyCross => Reachable().Take(2).ToArray() is [KeyButton { Sign: "x" } only] ? only : null;
 
     /// <summary>What lies under the whole screen and waits for a tap.</summary>
-    private static Widget? Ground => Canvases.WidgetAt(Canvases.Units / 2) is { IsClickable: true } widget && widget.Width * widget.Height >= LargestThing ? widget : null;
+    private static Widget? Ground =>
+        Canvases.WidgetAt(Canvases.Units / 2) is { IsClickable: true } widget && widget.Width * widget.Height >= LargestThing ? widget : null;
 
     protected override void OnCreated()
     {
@@ -87,7 +90,8 @@ public sealed class MenuKeys : Component
 
     /// <summary>Unless something has come over it, or the ring is out: then the arrows lead that.</summary>
     public static bool MayTurn(IUsesArrows window) => Overlays.Get<MenuKeys>(Overlays.Keys).Chosen == null
-        && (Canvases.WidgetAt(Canvases.Units / 2) is not { } front || front is not Veil && front.GetAbove<PopupFrame>() == null && ReferenceEquals(front.GetAbove<IUsesArrows>(), window));
+        && (Canvases.WidgetAt(Canvases.Units / 2) is not { } front
+            || front is not Veil && front.GetAbove<PopupFrame>() == null && ReferenceEquals(front.GetAbove<IUsesArrows>(), window));
 
     /// <summary>Something goes away by being pressed: where the ring surrounded it, it surrounds its neighbour now.</summary>
     public void LeadOn(Widget from, Widget? to)
@@ -110,7 +114,9 @@ public sealed class MenuKeys : Component
         {
             var (widget, from) = left[i];
             if (widget.IsDestroyed) left.RemoveAt(i);
-            if (!ReferenceEquals(from, window) || widget is not { IsDestroyed: false, IsActive: true, IsClickable: true } or Pressable { IsEnabled: false } || !IsInFront(widget)) continue;
+            if (!ReferenceEquals(from, window) || widget is not { IsDestroyed: false, IsActive: true, IsClickable: true }
+                or Pressable { IsEnabled: false } || !IsInFront(widget))
+                continue;
             // The windows that lay above it have been left for good.
             left.RemoveRange(i, left.Count - i);
             Choose(widget);
@@ -134,16 +140,20 @@ public sealed class MenuKeys : Component
 
     /// <summary>What turns the pages, where there is nothing else to turn.</summary>
     private static Widget? PageKey(Vector2 way) =>
-        way.X != 0 && Reachable().Where(each => each is KeyButton { Sign: var sign } && sign == (way.X < 0 ? "left" : "right")).Take(2).ToArray() is [var only] ? only : null;
+        way.X != 0 && Reachable().Where(each => each is KeyButton { Sign: var sign } && sign == (way.X < 0 ? "left" : "right"))
+        .Take(2).ToArray() is [var only] ? only : null;
 
     private void Press()
     {
         var isInHaste = Time.RealNow - pressedAt < SecondsToSeePrice;
         pressedAt = Time.RealNow;
         ArePlayedWith = true;
-        if ((Chosen ?? Lit ?? Reachable().LastOrDefault(static each => each is Button { Role: Role.Primary }) ?? OnlyGift ?? Ground ?? OnlyCross) is not { } widget) return;
+        if ((Chosen ?? Lit ?? Reachable().LastOrDefault(static each => each is Button { Role: Role.Primary }) ?? OnlyGift
+            ?? Ground ?? OnlyCross) is not { } widget)
+            return;
         // Who presses his way through his rewards has not seen yet that the last press costs something.
-        if ((Chosen != null && !hasComeBack) || !isInHaste || widget is not Button { Text: var text } || !(text.Contains("{coin}") || text.Contains("{gem}"))) Press(widget);
+        if ((Chosen != null && !hasComeBack) || !isInHaste || widget is not Button { Text: var text } || !(text.Contains("{coin}") || text.Contains("{gem}")))
+            Press(widget);
     }
 
     private static void Press(Widget widget)
@@ -158,7 +168,8 @@ public sealed class MenuKeys : Component
     /// <summary>As one reads: line by line.</summary>
     private void GoOn(int by)
     {
-        var all = Reachable().Select(static each => (Widget: each, At: PlaceOf(each))).OrderBy(static each => IsWayOut(each.Widget)).ThenByDescending(static each => MathF.Round(each.At.Y / 60)).ThenBy(static each => each.At.X).Select(static each => each.Widget).ToList();
+        var all = Reachable().Select(static each => (Widget: each, At: PlaceOf(each))).OrderBy(static each => IsWayOut(each.Widget))
+            .ThenByDescending(static each => MathF.Round(each.At.Y / 60)).ThenBy(static each => each.At.X).Select(static each => each.Widget).ToList();
         if (all.Count > 0) Choose(all[((Chosen == null ? by > 0 ? -1 : 0 : all.IndexOf(Chosen)) + by + all.Count) % all.Count]);
     }
 
@@ -172,7 +183,8 @@ public sealed class MenuKeys : Component
         if (Chosen is not { } from)
         {
             var all = Reachable().ToList();
-            Choose(Lit ?? all.LastOrDefault(static each => each is Button { Role: Role.Primary }) ?? all.Find(static each => !IsWayOut(each)) ?? all.FirstOrDefault());
+            Choose(Lit ?? all.LastOrDefault(static each => each is Button { Role: Role.Primary })
+                ?? all.Find(static each => !IsWayOut(each)) ?? all.FirstOrDefault());
             return;
         }
         var ahead = Reachable().Where(each => each != from && Vector2.Dot(each.Middle - from.Middle, way) > Step).ToList();
@@ -191,7 +203,8 @@ public sealed class MenuKeys : Component
     }
 
     /// <summary>What a mouse could press now, or could after it has scrolled.</summary>
-    private static IEnumerable<Widget> Reachable() => Game.All<Widget>().Where(static each => each is { IsClickable: true } and not IEcho && each.Width * each.Height < LargestThing
+    private static IEnumerable<Widget> Reachable() => Game.All<Widget>()
+        .Where(static each => each is { IsClickable: true } and not IEcho && each.Width * each.Height < LargestThing
         && each is not Pressable { IsEnabled: false } && IsInFront(each));
 
     private static bool IsInFront(Widget widget)

@@ -42,5 +42,12 @@ public static class PadKeys
         _ => Way(button),
     };
 
-    private static Key[] Way(PadButton button) => button switch { PadButton.Left => [Key.Left], PadButton.Right => [Key.Right], PadButton.Up => [Key.Up], PadButton.Down => [Key.Down], _ => [] };
+    private static Key[] Way(PadButton button) => button switch
+    {
+        PadButton.Left => [Key.Left],
+        PadButton.Right => [Key.Right],
+        PadButton.Up => [Key.Up],
+        PadButton.Down => [Key.Down],
+        _ => [],
+    };
 }

@@ -10,7 +10,8 @@ namespace Quorvale;
 public sealed class ScreenTemplates
 {
     private static readonly FrozenDictionary<string, Type> Screens = typeof(ScreenTemplates).Assembly.GetTypes()
-        .Where(static type => !type.IsAbstract && !type.IsGenericType && type.IsSubclassOf(typeof(Component)) && type.IsAssignableTo(typeof(IUIScreenController)))
+        .Where(static type => !type.IsAbstract && !type.IsGenericType && type.IsSubclassOf(typeof(Component))
+            && type.IsAssignableTo(typeof(IUIScreenController)))
         .ToFrozenDictionary(static type => type.GetCustomAttribute<OpensAsAttribute>()?.Id ?? type.Name);
 
     private readonly Dictionary<string, Action<Widget>> factories = [];

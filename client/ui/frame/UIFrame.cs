@@ -147,10 +147,13 @@ public sealed partial class UIFrame : Component
     }
 
     // Only makes a screen known; it stays where it is.
-    public void RegisterWindow<TWindow>(string screenId, TWindow controller) where TWindow : IWindowController => windowLayer.RegisterScreen(screenId, controller);
-    public void UnregisterWindow<TWindow>(string screenId, TWindow controller) where TWindow : IWindowController => windowLayer.UnregisterScreen(screenId, controller);
+    public void RegisterWindow<TWindow>(string screenId, TWindow controller) where TWindow : IWindowController =>
+        windowLayer.RegisterScreen(screenId, controller);
+    public void UnregisterWindow<TWindow>(string screenId, TWindow controller) where TWindow : IWindowController =>
+        windowLayer.UnregisterScreen(screenId, controller);
     public void RegisterPanel<TPanel>(string screenId, TPanel controller) where TPanel : IPanelController => panelLayer.RegisterScreen(screenId, controller);
-    public void UnregisterPanel<TPanel>(string screenId, TPanel controller) where TPanel : IPanelController => panelLayer.UnregisterScreen(screenId, controller);
+    public void UnregisterPanel<TPanel>(string screenId, TPanel controller) where TPanel : IPanelController =>
+        panelLayer.UnregisterScreen(screenId, controller);
 
     /// <summary>Swallows all touches until it is taken back.</summary>
     public void OnRequestManualScreenBlock(bool block) => ManualBlocker.SetActive(block);

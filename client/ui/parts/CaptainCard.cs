@@ -23,7 +23,8 @@ public sealed class CaptainCard(SceneObject? parent, bool isOwn) : PaintedWidget
         Show(me.Username, DataContainer.Instance.globalInventoryHolder.BadgeOf(me.userBadgeId), me.Trophy, me.AcademyLevel);
     }
 
-    public void Show(Api.User captain) => Show(captain.Username, DataContainer.Instance.globalInventoryHolder.BadgeOf(captain.ProfileImage == "" ? AppConfig.coachBadgeId : captain.ProfileImage, !isOwn),
+    public void Show(Api.User captain) => Show(captain.Username,
+        DataContainer.Instance.globalInventoryHolder.BadgeOf(captain.ProfileImage == "" ? AppConfig.coachBadgeId : captain.ProfileImage, !isOwn),
         captain.CloudData.Trophy, Math.Max(1, captain.CloudData.AcademyLevel));
 
     public override string Caption => team;

@@ -35,7 +35,11 @@ public sealed class EmptyNote : Column
     public string Pin { set => icon.Pin = value; }
 
     /// <summary>What one can do about it.</summary>
-    public string Hint { set => (hint ??= new Label(this, "", Style.Body, Colour.Quiet) { Size = new(860, 0), Wrap = true, Align = Align.Centre, SiblingIndex = text.SiblingIndex + 1 }).Text = value; }
+    public string Hint
+    {
+        set => (hint ??= new Label(this, "", Style.Body, Colour.Quiet) { Size = new(860, 0), Wrap = true, Align = Align.Centre,
+            SiblingIndex = text.SiblingIndex + 1 }).Text = value;
+    }
 
     /// <summary>Others look here, too, and cannot go his way.</summary>
     public bool HasWay { set => way?.SetActive(value); }
@@ -49,7 +53,10 @@ public sealed class EmptyNote : Column
             if (value && company == null && UserSession.Instance.Captain is { } legend)
             {
                 // On a pad he stands on its edge, in a room on that of the screen.
-                company = new BaseCharacterLoader(Parent) { Place = Place.Bottom(8, 640, 660 * (1 + AboveHead), -Aside), TakesInput = false, Headroom = AboveHead };
+                company = new BaseCharacterLoader(Parent)
+                {
+                    Place = Place.Bottom(8, 640, 660 * (1 + AboveHead), -Aside), TakesInput = false, Headroom = AboveHead,
+                };
                 if (text.Outline > 0) company.GrowDown(Place.Bottom(-20, 740, 740 * (1 + AboveHead), -Aside));
                 company.LoadCharacter(legend);
             }

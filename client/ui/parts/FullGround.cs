@@ -30,7 +30,8 @@ public static class FullGround
         var shadow = Pen.Mix(tone.Deep, pen.Ink, 0.5f);
         using var shade = new SKPaint
         {
-            Shader = SKShader.CreateRadialGradient(new(width * middle, box.Height * 0.45f), width * 0.75f, [shadow.WithAlpha(0), shadow.WithAlpha(0), shadow.WithAlpha(130)], [0, 0.35f, 1], SKShaderTileMode.Clamp),
+            Shader = SKShader.CreateRadialGradient(new(width * middle, box.Height * 0.45f), width * 0.75f,
+                [shadow.WithAlpha(0), shadow.WithAlpha(0), shadow.WithAlpha(130)], [0, 0.35f, 1], SKShaderTileMode.Clamp),
         };
         canvas.DrawRect(box, shade);
     }
@@ -50,7 +51,8 @@ public static class FullGround
         Band(foot - TierHeight - 16, foot + 40, shell);
         Band(foot - TierHeight - 16, foot - TierHeight - 4, Pen.Mix(tone.Light, SKColors.White, 0.45f));
         // All shirts of a colour at once: there are two thousand.
-        SKColor[] shirts = [Pen.Mix(shell, SKColors.White, 0.42f), Pen.Mix(shell, tone.Light, 0.7f), Pen.Mix(shell, pen.Theme[Role.Sun].Light, 0.55f), Pen.Mix(shell, pen.Theme[Role.Wood].Light, 0.4f), Pen.Mix(shell, tone.Deep, 0.4f)];
+        SKColor[] shirts = [Pen.Mix(shell, SKColors.White, 0.42f), Pen.Mix(shell, tone.Light, 0.7f), Pen.Mix(shell, pen.Theme[Role.Sun].Light, 0.55f),
+            Pen.Mix(shell, pen.Theme[Role.Wood].Light, 0.4f), Pen.Mix(shell, tone.Deep, 0.4f)];
         var people = shirts.Select(static _ => new List<SKPoint>()).ToArray();
         for (var y = TierHeight - 12; y > 6; y -= Seat)
             for (var x = random.NextSingle() * Seat; x < width; x += Seat)
@@ -99,7 +101,8 @@ public static class FullGround
             for (var i = -29.5f; i < 30; i += 2)
             {
                 var (far, near) = (150f, 620f);
-                using var stripe = Pen.Shape(path => path.AddPoly([new(width * middle + i * far, rope - 130), new(width * middle + (i + 1) * far, rope - 130), new(width * middle + (i + 1) * near, box.Bottom), new(width * middle + i * near, box.Bottom)]));
+                using var stripe = Pen.Shape(path => path.AddPoly([new(width * middle + i * far, rope - 130), new(width * middle + (i + 1) * far, rope - 130),
+                    new(width * middle + (i + 1) * near, box.Bottom), new(width * middle + i * near, box.Bottom)]));
                 canvas.DrawPath(stripe, paint);
             }
         canvas.Restore();

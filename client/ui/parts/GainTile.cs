@@ -28,7 +28,11 @@ public sealed class GainTile : PaintedWidget
         var mark = Math.Min(100, box.Height * 0.85f);
         pen.Pin(pin, box.Left + 14 + mark / 2, box.MidY, mark);
         float x = box.Left + 26 + mark, width = box.Right - x - 10;
-        if (change.Length == 0) { pen.Lines(amount, x, box.MidY, amount.Contains('\n') ? Style.Label : Style.Heading, pen.Ink, max: width, leading: 1.1f); return; }
+        if (change.Length == 0)
+        {
+            pen.Lines(amount, x, box.MidY, amount.Contains('\n') ? Style.Label : Style.Heading, pen.Ink, max: width, leading: 1.1f);
+            return;
+        }
         pen.Text(amount, x, box.MidY - 20, Style.Heading, pen.Ink, max: width);
         pen.Text(change, x, box.MidY + 24, Style.Label, pen.Theme[change.StartsWith('-') ? Colour.Loss : Colour.Gain], max: width);
     }

@@ -77,7 +77,8 @@ public sealed class LegendCard : Pressable
     public override string Caption => name;
     protected override float Margin => MathF.Max(70, FlagBelow + 8);
     protected override ButtonStyle Slab => Body;
-    protected override object? Appearance => (name, portrait, locked, flag + kind + ability, rarity, (level, rank, cards, needed, (skill, bats, isCapped), (isChosen, isCovered), State));
+    protected override object? Appearance =>
+        (name, portrait, locked, flag + kind + ability, rarity, (level, rank, cards, needed, (skill, bats, isCapped), (isChosen, isCovered), State));
     protected override Vector2 Measure(float width) => new(232, 356);
 
     protected override void Paint(Pen pen, SKRect box)
@@ -110,7 +111,8 @@ public sealed class LegendCard : Pressable
         {
             pen.Pin("lock", face.Left + 38, face.Top + 36, 84);
             var lines = locked.Split('\n');
-            if (lines.Length > 1) pen.Text(lines[0], face.MidX, face.Bottom - 62, Style.Note, pen.Theme.Quiet.OnDark, Align.Centre, face.Width - 30, pen.Theme.Smallest);
+            if (lines.Length > 1)
+                pen.Text(lines[0], face.MidX, face.Bottom - 62, Style.Note, pen.Theme.Quiet.OnDark, Align.Centre, face.Width - 30, pen.Theme.Smallest);
             pen.Text(lines[^1], face.MidX, face.Bottom - (lines.Length > 1 ? 32 : 46), Style.Tag, pen.Theme[Role.Sun].Light, Align.Centre, face.Width - 30);
             return;
         }

@@ -17,7 +17,8 @@ public sealed class LegendStrip(SceneObject parent, Role ground, params Characte
     {
         pen.Mown(box, pen.Theme.Radius.M, pen.Theme[ground], 0.5f);
         pen.Canvas.Save();
-        using (var clip = Pen.Shape(shape => shape.AddRoundRect(box, pen.Theme.Radius.M, pen.Theme.Radius.M))) pen.Canvas.ClipPath(clip, SKClipOperation.Intersect, true);
+        using (var clip = Pen.Shape(shape => shape.AddRoundRect(box, pen.Theme.Radius.M, pen.Theme.Radius.M)))
+            pen.Canvas.ClipPath(clip, SKClipOperation.Intersect, true);
         for (var i = 0; i < who.Length; i++) pen.Figure($"legend_{who[i]}", box.Left + Aside + i * Between, box.Bottom + Knee, Tall);
         pen.Canvas.Restore();
     }

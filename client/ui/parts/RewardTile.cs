@@ -41,6 +41,7 @@ public sealed class RewardTile : PaintedWidget
     /// <summary>Along the lower edge of a tile.</summary>
     public static void WriteName(Pen pen, SKRect box, string[] rows, SKColor colour, float stroke)
     {
-        for (var i = 0; i < rows.Length; i++) pen.Text(rows[i], box.MidX, box.Bottom - 22 - 24 * (rows.Length - 1 - i), Style.Tag, colour, Align.Centre, box.Width - 12, stroke: stroke);
+        for (var i = 0; i < rows.Length; i++)
+            pen.Text(rows[i], box.MidX, box.Bottom - 22 - 24 * (rows.Length - 1 - i), Style.Tag, colour, Align.Centre, box.Width - 12, stroke: stroke);
     }
 }

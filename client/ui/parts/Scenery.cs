@@ -4,7 +4,9 @@ using SkiaSharp;
 
 namespace Quorvale;
 
-/// <summary>The background of a menu without a 3D scene of its own: a full ground before the match, far and soft, under a sky in the colour of its subject.</summary>
+/// <summary>
+/// The background of a menu without a 3D scene of its own: a full ground before the match, far and soft, under a sky in the colour of its subject.
+/// </summary>
 public sealed class Room : PaintedWidget
 {
     private Role tone;
@@ -86,7 +88,8 @@ public sealed class Poster : PaintedWidget
 
     protected override float Margin => 2;
     protected override object? Appearance => (landmark, tone, isLocked);
-    protected override void Paint(Pen pen, SKRect box) => pen.Poster(box, pen.Theme.Radius.M, landmark, pen.Theme[isLocked ? Role.Slate : tone], locked: isLocked);
+    protected override void Paint(Pen pen, SKRect box) =>
+        pen.Poster(box, pen.Theme.Radius.M, landmark, pen.Theme[isLocked ? Role.Slate : tone], locked: isLocked);
 }
 
 /// <summary>A mown ground in one colour, for somebody or something to stand out from.</summary>
@@ -113,7 +116,8 @@ public sealed class Confetti : Widget
         Role[] tones = [Role.Sun, Role.Paper, Role.Leaf, Role.Cherry, Role.Mint];
         // What only looks must not draw from the match's chance.
         var random = new Random(7);
-        snippets = [.. Enumerable.Range(0, count).Select(i => new Snippet(random.NextSingle(), random.NextSingle(), 90 + 120 * random.NextSingle(), 20 + 40 * random.NextSingle(),
+        snippets = [.. Enumerable.Range(0, count)
+            .Select(i => new Snippet(random.NextSingle(), random.NextSingle(), 90 + 120 * random.NextSingle(), 20 + 40 * random.NextSingle(),
             14 + random.NextSingle() * 16, 1 + 4 * random.NextSingle(), Theme.Current[tones[i % tones.Length]].Light))];
     }
 
@@ -130,7 +134,8 @@ public sealed class Confetti : Widget
             // Seen from the side a snippet is thin.
             var across = new Vector2(-sin, cos) * each.Width / 4 * MathF.Abs(MathF.Cos(age * each.Turn * 1.3f));
             var middle = new Vector2(x, y);
-            (corners[0], corners[1], corners[2], corners[3]) = (middle - along - across, middle + along - across, middle + along + across, middle - along + across);
+            (corners[0], corners[1], corners[2], corners[3]) =
+                (middle - along - across, middle + along - across, middle + along + across, middle - along + across);
             brush.Shape(corners, each.Colour);
         }
     }
@@ -166,7 +171,8 @@ public sealed class Cheer : Widget
 
     /// <summary>As large as that, or as fits into the window: names may be long, and made of wide letters.</summary>
     public static float Fitting(string text, float size) =>
-        MathF.Min(size, size * (Game.Service<Canvases>().Units.X - 2 * Theme.Current.Canvas.Side) / (TextBlock.Lay(text, Style.Cheer, size).Width + Track * size * text.Length));
+        MathF.Min(size, size * (Game.Service<Canvases>().Units.X - 2 * Theme.Current.Canvas.Side) / (TextBlock.Lay(text, Style.Cheer,
+            size).Width + Track * size * text.Length));
 
     private const float Track = 0.05f;
 
@@ -214,7 +220,8 @@ public sealed class Cheer : Widget
 /// <summary>Drawings that several parts share.</summary>
 public static class SceneryPen
 {
-    public static void Poster(this Pen pen, SKRect box, float radius, string landmark, Tone tone, float horizon = 0.72f, float size = 0.62f, bool locked = false)
+    public static void Poster(this Pen pen, SKRect box, float radius, string landmark, Tone tone, float horizon = 0.72f,
+        float size = 0.62f, bool locked = false)
     {
         var canvas = pen.Canvas;
         float ground = box.Top + box.Height * horizon, k = box.Width, sun = ground - k * 0.28f;
@@ -239,7 +246,8 @@ public static class SceneryPen
     /// <summary>A ground over which one looks towards its town, and the crest of the tour that plays there.</summary>
     /// <param name="crest">How large it is.</param>
     /// <param name="at">How far down the crest hangs, as a share of the height.</param>
-    public static void GroundPoster(this Pen pen, SKRect box, float radius, string ground, string landmark, Tone tone, float crest, float at, bool locked = false)
+    public static void GroundPoster(this Pen pen, SKRect box, float radius, string ground, string landmark, Tone tone,
+        float crest, float at, bool locked = false)
     {
         pen.Canvas.Save();
         using var clip = Pen.Shape(b => b.AddRoundRect(box, radius, radius));

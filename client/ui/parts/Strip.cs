@@ -102,7 +102,8 @@ public sealed class AcademyPlate(SceneObject? parent, int level = 1, int points 
     {
         pen.Pin("academy", plate.Left + 28, plate.MidY - 4, 92);
         pen.Count(plate.Left + 50, plate.Bottom - 8, level.ToString());
-        pen.Bar(Pen.Box(plate.Left + 84, plate.MidY - 19, plate.Width - 102, 38), next < 0 ? 1 : points / (float)Math.Max(1, next), Role.Own, next < 0 ? "MAX" : $"{points}/{next}");
+        pen.Bar(Pen.Box(plate.Left + 84, plate.MidY - 19, plate.Width - 102, 38), next < 0 ? 1 : points / (float)Math.Max(1, next),
+            Role.Own, next < 0 ? "MAX" : $"{points}/{next}");
     }
 }
 
@@ -144,7 +145,8 @@ public sealed class CurrencyPlate : StripPlate
         var from = shown;
         amount = value;
         counting?.Cancel();
-        counting = this.Tween(Theme.Current.Motion["count"].Seconds, t => Show(ref shown, from + (long)MathF.Round((value - from) * t))).With(Eases.SineOut).Then(() => Punch());
+        counting = this.Tween(Theme.Current.Motion["count"].Seconds, t => Show(ref shown, from + (long)MathF.Round((value - from) * t)))
+            .With(Eases.SineOut).Then(() => Punch());
     }
 
     public override string Caption => Numbers.Grouped(amount);

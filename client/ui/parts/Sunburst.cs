@@ -35,7 +35,8 @@ public sealed class Sunburst : PaintedWidget
         using var light = new SKPaint
         {
             IsAntialias = true,
-            Shader = SKShader.CreateRadialGradient(middle, radius, [colour.WithAlpha(210), colour.WithAlpha(90), colour.WithAlpha(0)], [0.1f, 0.55f, 1], SKShaderTileMode.Clamp),
+            Shader = SKShader.CreateRadialGradient(middle, radius, [colour.WithAlpha(210), colour.WithAlpha(90), colour.WithAlpha(0)],
+                [0.1f, 0.55f, 1], SKShaderTileMode.Clamp),
         };
         pen.Canvas.DrawPath(shape, light);
 

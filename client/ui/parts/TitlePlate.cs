@@ -24,6 +24,7 @@ public sealed class TitlePlate : PaintedWidget
     protected override void Paint(Pen pen, SKRect box)
     {
         var face = pen.Cloth(box, isOwn);
-        pen.Text(title, face.MidX, face.MidY - 3, Style.Title, SKColors.White, Align.Centre, face.Width - 60, drop: 4, outline: pen.Theme[isOwn ? Role.Own : Role.Opponent].Deep);
+        pen.Text(title, face.MidX, face.MidY - 3, Style.Title, SKColors.White, Align.Centre, face.Width - 60, drop: 4,
+            outline: pen.Theme[isOwn ? Role.Own : Role.Opponent].Deep);
     }
 }

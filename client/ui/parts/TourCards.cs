@@ -159,7 +159,8 @@ public sealed class SideScore : PaintedWidget
         else pen.Pin(isOwn ? "crest" : "crest2", face.Left + 50, face.MidY - 4, 96);
         var wide = pen.Text(score, face.Right - 24, face.MidY - (overs.Length > 0 ? 16 : 4), Style.Heading, SKColors.White, Align.Right, size: 46);
         pen.Text(name, face.Left + 112, face.MidY - 4, Style.Label, SKColors.White, max: face.Width - 112 - 24 - 20 - wide);
-        pen.Text(overs, face.Right - 24, face.MidY + 20, Style.Strong, isOwn ? pen.Theme.Quiet.OnOwn : pen.Theme.Quiet.OnOpponent, Align.Right, size: pen.Theme.Smallest);
+        pen.Text(overs, face.Right - 24, face.MidY + 20, Style.Strong,
+            isOwn ? pen.Theme.Quiet.OnOwn : pen.Theme.Quiet.OnOpponent, Align.Right, size: pen.Theme.Smallest);
     }
 }
 
@@ -178,7 +179,8 @@ public sealed class StarMark : PaintedWidget
     {
         using (var paint = new SKPaint
         {
-            Shader = SKShader.CreateRadialGradient(new(box.MidX, box.MidY), 76, [SKColors.White.WithAlpha(200), pen.Theme[Role.Sun].Light.WithAlpha(0)], SKShaderTileMode.Clamp),
+            Shader = SKShader.CreateRadialGradient(new(box.MidX, box.MidY), 76,
+                [SKColors.White.WithAlpha(200), pen.Theme[Role.Sun].Light.WithAlpha(0)], SKShaderTileMode.Clamp),
         }) pen.Canvas.DrawCircle(box.MidX, box.MidY, 76, paint);
         pen.Pin("star", box.MidX, box.MidY - 8, 92, true);
         pen.Flag(box.MidX, box.Bottom - 22, text, Role.Primary);

@@ -51,13 +51,19 @@ public sealed class ConfirmPopup : APanelController<ConfirmPopupProperties>
             Log.Error("Failed to load Confirm Purchase Badge");
             loadedObj = new Icon(contentObj, "crest", 180);
         }
-        var price = Properties.purchaseCurrency == PurchaseCurrency.RealMoney ? Properties.purchaseVal.ToString(CultureInfo.InvariantCulture) : Numbers.Grouped((long)Properties.purchaseVal);
+        var price = Properties.purchaseCurrency == PurchaseCurrency.RealMoney ? Properties.purchaseVal.ToString(CultureInfo.InvariantCulture)
+            : Numbers.Grouped((long)Properties.purchaseVal);
         buyBtn.Text = Properties.purchaseCurrency switch
         {
             PurchaseCurrency.Gems => "{gem}  " + price, PurchaseCurrency.Coins => "{coin}  " + price, PurchaseCurrency.RealMoney => price, _ => buyBtn.Text,
         };
         // Red for whoever cannot pay it.
-        var purse = Properties.purchaseCurrency switch { PurchaseCurrency.Gems => UserSession.Instance.Gems, PurchaseCurrency.Coins => UserSession.Instance.Coins, _ => int.MaxValue };
+        var purse = Properties.purchaseCurrency switch
+        {
+            PurchaseCurrency.Gems => UserSession.Instance.Gems,
+            PurchaseCurrency.Coins => UserSession.Instance.Coins,
+            _ => int.MaxValue,
+        };
         buyBtn.Role = purse < Properties.purchaseVal ? Role.Danger : Role.Gain;
     }
 

@@ -35,6 +35,10 @@ public sealed partial class GenericErrorPanel
     private void AddGear(string pin, string picture, GlobalInventoryObject? item)
     {
         if (item == null) AddItem(pin);
-        else new Image(new Panel(items, PanelKind.Well) { Size = new(Theme.Current.Canvas.Module) }, picture + item.AssetUrl) { Place = Place.Fill(12), Whole = true };
+        else
+            new Image(new Panel(items, PanelKind.Well) { Size = new(Theme.Current.Canvas.Module) }, picture + item.AssetUrl)
+            {
+                Place = Place.Fill(12), Whole = true,
+            };
     }
 }

@@ -38,14 +38,16 @@ public sealed partial class GenericErrorPanel : APanelController<GenericErrorPro
         wayBtn.SetActive(asked.way != null);
         wayBtn.Text = asked.way?.Words ?? "";
         // Three share the room of two.
-        foreach (var button in new[] { yesBtn, noBtn, wayBtn }) button.Size = new(asked.way == null ? Theme.Current.Buttons.Action.Width : 268, Theme.Current.Buttons.Action.Height);
+        foreach (var button in new[] { yesBtn, noBtn, wayBtn })
+            button.Size = new(asked.way == null ? Theme.Current.Buttons.Action.Width : 268, Theme.Current.Buttons.Action.Height);
         // Where the second answer leads elsewhere, the cross leads back.
         frame.CloseKey!.SetActive(asked.noAction != null);
         ClearItems();
         switch (asked.genericErrorPopupType)
         {
             case GenericErrorPopupType.KitSlotFullWarning:
-                Say("KIT SLOTS FULL!", asked.isRematch ? UserSession.Instance.HasOnlyReadyKits ? "All your kits are ready. Open one, or a win earns no new kit." : "No room for a new kit: a win only speeds up the next one." : "Make room first, so your next win can earn a new one.");
+                Say("KIT SLOTS FULL!", asked.isRematch ? UserSession.Instance.HasOnlyReadyKits ? "All your kits are ready. Open one, or a win earns no new kit."
+                    : "No room for a new kit: a win only speeds up the next one." : "Make room first, so your next win can earn a new one.");
                 if (asked.way != null && UserSession.Instance.HasReadyKit) (yesBtn.Role, wayBtn.Role) = (Role.Secondary, Role.Primary);
                 KitPanel.ShowFullSlots(items, asked.way == null ? null : Answer);
                 break;

@@ -63,13 +63,15 @@ public sealed class ToastPlate(SceneObject? parent) : PaintedWidget(parent, "toa
         stay = MathF.Max(stay, Caption.Length / LettersASecond);
         var height = spot.Find(new System.Numerics.Vector2(Width, Height));
         var way = height + Height + 40;
-        this.ShowWithAnimation(Slide, FromAbove, distance: way, callback: () => this.HideWithAnimation(Slide, FromAbove, delay: stay, callback: then, distance: way));
+        this.ShowWithAnimation(Slide, FromAbove, distance: way,
+            callback: () => this.HideWithAnimation(Slide, FromAbove, delay: stay, callback: then, distance: way));
     }
 
     protected override object? Appearance => (text, pin);
     protected override System.Numerics.Vector2 Measure(float width) => new(Words.Width + 156, MathF.Max(84, Words.Height + 40));
 
-    private TextBlock Words => TextBlock.Lay(text, Style.Label) is { Width: <= Longest } line ? line : TextBlock.Lay(text, Style.Label, 0, Longest, 0, wrap: true);
+    private TextBlock Words => TextBlock.Lay(text, Style.Label) is { Width: <= Longest } line ? line
+        : TextBlock.Lay(text, Style.Label, 0, Longest, 0, wrap: true);
 
     protected override void Paint(Pen pen, SKRect box)
     {

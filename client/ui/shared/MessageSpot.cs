@@ -72,7 +72,8 @@ public sealed class MessageSpot(SceneObject parent, string name) : Widget(parent
         var (best, least) = ((0f, Highest), float.MaxValue);
         foreach (var way in Ways)
             for (var top = Highest; top <= units.Y - size.Y - Lowest; top += Step)
-                if (CostAt(things, CentreAt(way * side, top)) + (way == 0 ? 0 : Aside + Farther * MathF.Abs(way)) + (top - Highest) / Step * Lower is var cost && cost < least)
+                if (CostAt(things, CentreAt(way * side, top)) + (way == 0 ? 0 : Aside + Farther * MathF.Abs(way))
+                    + (top - Highest) / Step * Lower is var cost && cost < least)
                     (best, least) = ((way * side, top), cost);
         return best;
     }
@@ -81,7 +82,9 @@ public sealed class MessageSpot(SceneObject parent, string name) : Widget(parent
     {
         var cost = 0f;
         foreach (var thing in things)
-            if (MathF.Abs(thing.Middle.X - middle.X) < (thing.Size.X + size.X) / 2 + Margin && MathF.Abs(thing.Middle.Y - middle.Y) < (thing.Size.Y + size.Y) / 2 + Margin) cost += thing.Cost;
+            if (MathF.Abs(thing.Middle.X - middle.X) < (thing.Size.X + size.X) / 2 + Margin
+                && MathF.Abs(thing.Middle.Y - middle.Y) < (thing.Size.Y + size.Y) / 2 + Margin)
+                cost += thing.Cost;
         return cost;
     }
 
@@ -99,7 +102,8 @@ public sealed class MessageSpot(SceneObject parent, string name) : Widget(parent
                     things.Add(new(widget.Middle, new(widget.Width, widget.Height), Word));
                     break;
                 case Label { Text.Length: > 0 } label when IsRead(label, canvases.WidgetAt(label.Middle)):
-                    things.Add(new(label.Middle, new(label.Width, label.Height), label.Style is Style.Title or Style.Hero or Style.Cheer || label.Outline > 0 ? Word : Line));
+                    things.Add(new(label.Middle, new(label.Width, label.Height),
+                        label.Style is Style.Title or Style.Hero or Style.Cheer || label.Outline > 0 ? Word : Line));
                     break;
                 case SettingItems line when IsRead(line, canvases.WidgetAt(line.Middle)):
                     things.Add(new(line.Middle - new Vector2((line.Width - line.WordsTo) / 2, 0), new(line.WordsTo, line.Height - 2 * Margin), Line));
@@ -119,5 +123,6 @@ public sealed class MessageSpot(SceneObject parent, string name) : Widget(parent
 
     /// <summary>Not what lies in the dark, or behind another page; and a message does not make way for its own words.</summary>
     private static bool IsRead(Widget words, Widget? there) =>
-        there is not Veil && (there == null || ReferenceEquals(there.GetAbove<IUIScreenController>(), words.GetAbove<IUIScreenController>())) && words.GetAbove<MessageSpot>() == null;
+        there is not Veil && (there == null || ReferenceEquals(there.GetAbove<IUIScreenController>(), words.GetAbove<IUIScreenController>()))
+        && words.GetAbove<MessageSpot>() == null;
 }

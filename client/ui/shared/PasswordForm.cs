@@ -20,10 +20,16 @@ public sealed class PasswordForm : Leaflet
         text = new Label(Frame, "", Style.Body, Colour.Quiet) { Place = Place.Top(84, 780) };
         name = new TextInput(Frame, "Name or e-mail", mostLetters: 60) { Place = Place.Top(150, 700, 84) };
         word = new TextInput(Frame, "Password", mostLetters: 60) { Place = Place.Top(254, 540, 84, -80), IsSecret = true };
-        look = new Button(Frame, "SHOW", () => Hide(!word.IsSecret), Role.Plain) { Place = Place.Top(254, 140, 84, 280), Name = "look at password", Style = Style.Tag };
+        look = new Button(Frame, "SHOW", () => Hide(!word.IsSecret), Role.Plain)
+        {
+            Place = Place.Top(254, 140, 84, 280), Name = "look at password", Style = Style.Tag,
+        };
         note = new Label(Frame, Rule, Style.Note, Colour.Quiet) { Place = Place.Top(350, 780, 64), Wrap = true };
         go = new Button(Frame, "", Give, Role.Primary) { Place = Place.Bottom(48, 340), Name = "give password" };
-        lost = new Button(Frame, "FORGOT IT?", AskForNumber, Role.Plain) { Place = Place.Bottom(48, 260, x: -220), Style = Style.Label, Name = "lost password" };
+        lost = new Button(Frame, "FORGOT IT?", AskForNumber, Role.Plain)
+        {
+            Place = Place.Bottom(48, 260, x: -220), Style = Style.Label, Name = "lost password",
+        };
         name.Changed += _ => Check();
         word.Changed += _ => Check();
         name.Submitted += _ => word.Focus();
@@ -69,7 +75,8 @@ public sealed class PasswordForm : Leaflet
             if (!result.IsSuccess) Refuse(result.message);
             else
             {
-                Explain($"{(AppConfig.Servers.IsHere ? "Your recovery number pops up here." : "Whoever runs the server can give you a recovery number.")} Type it as your password.", Colour.Gain);
+                Explain($"{(AppConfig.Servers.IsHere ? "Your recovery number pops up here." : "Whoever runs the server can give you a recovery number.")} Type it as your password.",
+                    Colour.Gain);
                 word.Focus();
             }
         });

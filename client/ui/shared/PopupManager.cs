@@ -20,7 +20,8 @@ public sealed class PopupManager : Singleton<PopupManager>
 
     /// <param name="title">Good news has its own title and picture.</param>
     /// <param name="later">He may also put it off: a cross closes the message, and this runs in place of the answer.</param>
-    public void ShowSingleButtonPopup(string dataToShow, string btnText, Action? callback = null, string title = "", string picture = "warning", Action? later = null)
+    public void ShowSingleButtonPopup(string dataToShow, string btnText, Action? callback = null, string title = "",
+        string picture = "warning", Action? later = null)
     {
         if (IsPopupEnabled)
         {

@@ -31,7 +31,8 @@ public sealed class ToastMsgPanel : APanelController<ToastMsgPanelProperties>
         toast.CatchesPointer = false;
         toast.SlideThrough(place, Properties.hideInSecond, OnHidePanel);
         // Whoever is there already, or on his way into a match, is led nowhere.
-        toast.CatchesPointer = Properties.toastIcon == ToastIcon.Online && UIFrame.Instance?.GetCurrentWindow() is not UIFriendSystem && DataContainer.Instance.friendsData.currentPlayerGameState == PlayerGameStates.LOBBY;
+        toast.CatchesPointer = Properties.toastIcon == ToastIcon.Online && UIFrame.Instance?.GetCurrentWindow() is not UIFriendSystem
+            && DataContainer.Instance.friendsData.currentPlayerGameState == PlayerGameStates.LOBBY;
     }
 
     private void OnHidePanel() => UIFrame.Instance?.HidePanel(ScreenId);
@@ -40,6 +41,8 @@ public sealed class ToastMsgPanel : APanelController<ToastMsgPanelProperties>
     private static void OnClickToast()
     {
         if (InternetChecker.connected) Doors.Open(UIController.UIWindowName.UIFriendSystem);
-        else UIFrame.Instance!.ShowPanel(UIController.UIPanelName.ToastMsgPanel, new ToastMsgPanelProperties(ToastIcon.Error, "CHECK INTERNET CONNECTION", 1.5f));
+        else
+            UIFrame.Instance!.ShowPanel(UIController.UIPanelName.ToastMsgPanel,
+                new ToastMsgPanelProperties(ToastIcon.Error, "CHECK INTERNET CONNECTION", 1.5f));
     }
 }

@@ -79,7 +79,8 @@ public sealed class VanishTextPopUp : Component
         // Whatever holds a match covers it, and what the hints are about; so does the ball that rolls over the picture.
         ((Canvas)Object).Opacity = Time.IsHeld || CoveredBy.OrNull() != null || PhysicsSceneManager.Instance is { IsAsked: true } ? 0 : 1;
         foreach (var hint in vanishingPopupItems)
-            if (hint.About is { } thing && (thing.IsDestroyed || !thing.IsActive || !ReferenceEquals(hint.Over, Window) || hint.IsAboutFree && !IsFree(thing))) hint.HidePopUp();
+            if (hint.About is { } thing && (thing.IsDestroyed || !thing.IsActive || !ReferenceEquals(hint.Over, Window) || hint.IsAboutFree && !IsFree(thing)))
+                hint.HidePopUp();
             else hint.Follow();
         if (Active && Game.Current.Host.Touches.Exists(static touch => touch.Id == 0 && touch.Phase == TouchPhase.Ended)) HideAllPopUp();
     }

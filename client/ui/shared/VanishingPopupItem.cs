@@ -114,7 +114,8 @@ public sealed class VanishingPopupItem : PaintedWidget
         {
             var (tip, a, b) = itemTypes switch
             {
-                VanishingPopupItemTypes.ArrowDown => (new SKPoint(x, box.Bottom + Tip), new SKPoint(x - 22, box.Bottom - 2), new SKPoint(x + 22, box.Bottom - 2)),
+                VanishingPopupItemTypes.ArrowDown =>
+                    (new SKPoint(x, box.Bottom + Tip), new SKPoint(x - 22, box.Bottom - 2), new SKPoint(x + 22, box.Bottom - 2)),
                 VanishingPopupItemTypes.ArrowLeft => (new SKPoint(box.Left - Tip, y), new SKPoint(box.Left + 2, y - 20), new SKPoint(box.Left + 2, y + 20)),
                 VanishingPopupItemTypes.ArrowRight => (new SKPoint(box.Right + Tip, y), new SKPoint(box.Right - 2, y - 20), new SKPoint(box.Right - 2, y + 20)),
                 _ => (new SKPoint(x, box.Top - Tip), new SKPoint(x - 22, box.Top + 2), new SKPoint(x + 22, box.Top + 2)),

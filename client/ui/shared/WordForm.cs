@@ -15,7 +15,8 @@ public sealed class WordForm : Leaflet
     /// <param name="name">Of the field; the button is named after it.</param>
     /// <param name="picture">The pin on its corner.</param>
     /// <param name="isWhole">Whether it can be given already.</param>
-    public WordForm(SceneObject? parent, string name, string picture, string action, int mostLetters, Func<string, bool> isWhole) : base(parent, $"{name} form", 900, 520)
+    public WordForm(SceneObject? parent, string name, string picture, string action, int mostLetters, Func<string, bool> isWhole)
+        : base(parent, $"{name} form", 900, 520)
     {
         this.isWhole = isWhole;
         Picture = picture;

@@ -88,7 +88,8 @@ public sealed class BgSoundManager : Singleton<BgSoundManager>
     public static string TitleOf(int song)
     {
         var name = AllBgClips[song].ToString().Replace("BGM", "Theme", StringComparison.Ordinal);
-        return string.Concat(name.Select((letter, i) => i > 0 && char.IsUpper(letter) && char.IsLower(name[i - 1]) ? $" {letter}" : $"{letter}")).ToUpperInvariant();
+        return string.Concat(name.Select((letter, i) => i > 0 && char.IsUpper(letter) && char.IsLower(name[i - 1]) ? $" {letter}" : $"{letter}"))
+            .ToUpperInvariant();
     }
 
     public string CurrentTitle => TitleOf(currentBgIndex);

@@ -17,7 +17,8 @@ public sealed partial class HapticsTestController
         });
         var events = new Grid(frame, 2) { Place = Place.TopLeft(48, 76), Cell = new(444, 74), Gap = new(12, 12) };
         foreach (var each in Enum.GetValues<HapticsEvent>())
-            if (each != HapticsEvent.None) new Button(events, each.ToString(), () => HapticsController.CallOneShotHaptics(each)) { Style = Style.Tag, Size = new(444, 74) };
+            if (each != HapticsEvent.None)
+                new Button(events, each.ToString(), () => HapticsController.CallOneShotHaptics(each)) { Style = Style.Tag, Size = new(444, 74) };
 
         var right = new Column(frame) { Place = Place.TopRight(48, 76, 680), Across = Lean.Stretch, Gap = 14 };
         new StrengthBar(right);

@@ -17,7 +17,8 @@ public sealed partial class HapticsTestController : Component
     public void HapticWavesWithTiming() => HapticsV2.Vibrate([.. waveDurations.Select(Time)], null, RepeatOf(waveRepeat));
 
     public void HapticWavesWithTimingNAmplitude() =>
-        HapticsV2.Vibrate(HapticsV2.ParsePattern(patternDurations.Text), [.. HapticsV2.ParsePattern(patternAmplitudes.Text).Select(static each => (int)each)], RepeatOf(patternRepeat));
+        HapticsV2.Vibrate(HapticsV2.ParsePattern(patternDurations.Text),
+            [.. HapticsV2.ParsePattern(patternAmplitudes.Text).Select(static each => (int)each)], RepeatOf(patternRepeat));
 
     public static void CancelHaptics() => HapticsV2.Cancel();
 

@@ -63,5 +63,6 @@ public static class HapticsV2
 
     /// <summary>Times between commas, in milliseconds. What is no time is 0.</summary>
     public static long[] ParsePattern(string? pattern) => string.IsNullOrWhiteSpace(pattern) ? []
-        : [.. pattern.Split(',').Select(static piece => long.TryParse(piece, NumberStyles.Integer, CultureInfo.InvariantCulture, out var time) ? Math.Max(0, time) : 0)];
+        : [.. pattern.Split(',')
+            .Select(static piece => long.TryParse(piece, NumberStyles.Integer, CultureInfo.InvariantCulture, out var time) ? Math.Max(0, time) : 0)];
 }

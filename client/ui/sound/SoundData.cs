@@ -12,7 +12,8 @@ namespace Quorvale;
 /// <param name="EndTime">Where it is cut off; nothing lets it play out.</param>
 /// <param name="FadeOutFrequency">How much volume the sound before it loses in a sixtieth of a second.</param>
 /// <param name="FadeInFrequency">How much volume it gains in a sixtieth of a second.</param>
-public sealed record SoundData(string[]? Files = null, string? Voice = null, string? Caption = null, float PitchSpread = 0, float Volume = 1, float Pitch = 1, float StartTime = 0,
+public sealed record SoundData(string[]? Files = null, string? Voice = null, string? Caption = null, float PitchSpread = 0,
+    float Volume = 1, float Pitch = 1, float StartTime = 0,
     float? EndTime = null, float FadeOutFrequency = 0.02f, float FadeInFrequency = 0.02f)
 {
     private static readonly SoundData Plain = new();

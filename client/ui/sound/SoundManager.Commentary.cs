@@ -58,7 +58,8 @@ public sealed partial class SoundManager
         else if (ballCounter is 0 or 6) Say(3);
         else if (ballCounter == 11 && !isFirstInningOver)
             PlaySFXSound(!isBatting ? CommentarySounds.Commentary_LastBallOfFirstInning_Bowlingv1
-                : chance.Int(2) == 0 ? CommentarySounds.Commentary_LastBallOfFirstInning_Battingv1 : CommentarySounds.Commentary_LastBallOfFirstInning_Battingv2);
+                : chance.Int(2) == 0 ? CommentarySounds.Commentary_LastBallOfFirstInning_Battingv1
+                : CommentarySounds.Commentary_LastBallOfFirstInning_Battingv2);
         else if (chance.Int(100) < 30) Say(1, 2, 4, 5, 6);
 
         void Say(params int[] lines) => PlaySFXSound(Enum.Parse<CommentarySounds>($"Commentary_BowlerReady_{chance.Pick(lines)}"));
@@ -78,6 +79,7 @@ public sealed partial class SoundManager
     {
         var start = "Commentary_" + kind;
         return [.. Enum.GetValues<CommentarySounds>().Where(line => line.ToString() is var name
-            && name.StartsWith(start, StringComparison.Ordinal) && name.AsSpan(start.Length) is { Length: > 0 } number && !number.ContainsAnyExceptInRange('0', '9'))];
+            && name.StartsWith(start, StringComparison.Ordinal) && name.AsSpan(start.Length) is { Length: > 0 } number
+            && !number.ContainsAnyExceptInRange('0', '9'))];
     }
 }

@@ -58,7 +58,8 @@ public sealed class HexLayoutFirstTop(SceneObject? parent) : Widget(parent, "hon
         var count = LaidOut().Count();
         var square = (int)MathF.Ceiling(MathF.Sqrt(count));
         // How many rows find room is not known yet.
-        var (rows, columns) = constraint != ConstraintType.Flexible || width > 0 && startAxis == Axis.Horizontal ? Counts(count, new Vector2(width, 0)) : (square, square);
+        var (rows, columns) = constraint != ConstraintType.Flexible || width > 0 && startAxis == Axis.Horizontal
+            ? Counts(count, new Vector2(width, 0)) : (square, square);
         return new Vector2(ContentWidth(columns), ContentHeight(rows)) + padding.Sum;
     }
 
@@ -66,7 +67,8 @@ public sealed class HexLayoutFirstTop(SceneObject? parent) : Widget(parent, "hon
     {
         var room = new Vector2(Width, Height);
         var (rows, columns) = Counts(LaidOut().Count(), room);
-        var start = new Vector2(padding.Left, padding.Top) + Vector2.Max(Vector2.Zero, room - padding.Sum - new Vector2(ContentWidth(columns), ContentHeight(rows))) / 2;
+        var start = new Vector2(padding.Left, padding.Top)
+            + Vector2.Max(Vector2.Zero, room - padding.Sum - new Vector2(ContentWidth(columns), ContentHeight(rows))) / 2;
         // The first column stands half a cell higher: all begin so much lower that it stays inside.
         if (IsFlat) start.Y += (CellSize.Y + spacing.Y) / 2;
         var i = 0;

@@ -2,7 +2,10 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-/// <summary>Pages side by side in a horizontal scroll view, with a tab for each: a tab scrolls to its page, and scrolling chooses the tab. It never rests between two pages.</summary>
+/// <summary>
+/// Pages side by side in a horizontal scroll view, with a tab for each: a tab scrolls to its page, and scrolling chooses
+/// the tab. It never rests between two pages.
+/// </summary>
 public sealed class TabbedScrollController : Component
 {
     /// <summary>Who has moved so far from a page wants to see the next one.</summary>
@@ -73,7 +76,8 @@ public sealed class TabbedScrollController : Component
     {
         if (IsDragging || isSnapping || snapPositions.Count == 0 || scrollRect.Offset == home) return;
         var gone = scrollRect.Offset - home;
-        if (MathF.Abs(gone) > Leaving) ScrollToTab(gone > 0 ? snapPositions.FindIndex(at => at >= scrollRect.Offset) : snapPositions.FindLastIndex(at => at <= scrollRect.Offset));
+        if (MathF.Abs(gone) > Leaving)
+            ScrollToTab(gone > 0 ? snapPositions.FindIndex(at => at >= scrollRect.Offset) : snapPositions.FindLastIndex(at => at <= scrollRect.Offset));
         else if (!scrollRect.IsMoving) ScrollToTab(snapPositions.IndexOf(home));
     }
 

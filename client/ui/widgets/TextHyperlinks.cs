@@ -60,7 +60,8 @@ public sealed class TextHyperlinks : Component
     private void Paint(int link)
     {
         var (isOver, isPressed, isUsed) = (link == hoveredLinkIndex, link == pressedLinkIndex, usedLinks.Contains(link));
-        linkText.SetLinkColour(link, isPressed ? isUsed ? usedPressedColor : pressedColor : isOver ? isUsed ? usedHoveredColor : hoveredColor : isUsed ? usedColor : null);
+        linkText.SetLinkColour(link,
+            isPressed ? isUsed ? usedPressedColor : pressedColor : isOver ? isUsed ? usedHoveredColor : hoveredColor : isUsed ? usedColor : null);
     }
 }
 

@@ -42,7 +42,9 @@ public sealed class CameraView : Widget
         {
             var (full, cut) = (Actual.X - SoftRight, texture.Width * (1 - SoftRight / Actual.X));
             brush.Texture(texture, SKRect.Create(full, Actual.Y), new SKRect(0, texture.Height, cut, 0), Radius, premultiplied: true);
-            if (SoftRight > 0) brush.Texture(texture, SKRect.Create(full, 0, SoftRight, Actual.Y), new SKRect(cut, texture.Height, texture.Width, 0), premultiplied: true, rightOpacity: 0);
+            if (SoftRight > 0)
+                brush.Texture(texture, SKRect.Create(full, 0, SoftRight, Actual.Y),
+                    new SKRect(cut, texture.Height, texture.Width, 0), premultiplied: true, rightOpacity: 0);
         }
         // Colour without opacity would still add its light.
         if (camera != null && camera.Background.Alpha == 0) camera.Background = SKColor.Empty;

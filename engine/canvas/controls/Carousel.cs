@@ -42,7 +42,9 @@ public class Carousel<TItem, TContext> : Widget where TContext : class, new()
     public TContext Context { get; } = new();
     public IReadOnlyList<TItem> Items { get; private set; } = [];
 
-    /// <summary>After the last item comes the first one again. Then a cell's <c>Index</c> may lie beyond them; <see cref="ItemOf"/> tells which it shows.</summary>
+    /// <summary>
+    /// After the last item comes the first one again. Then a cell's <c>Index</c> may lie beyond them; <see cref="ItemOf"/> tells which it shows.
+    /// </summary>
     public bool IsEndless { get; protected set; }
 
     /// <summary>Whoever drags a card farther than this, in units, comes to its neighbour. 0: half the way there.</summary>
@@ -84,7 +86,8 @@ public class Carousel<TItem, TContext> : Widget where TContext : class, new()
     }
 
     /// <summary>The place of an item: in an endless row the one that is closest.</summary>
-    private int Nearest(int index) => IsEndless && Items.Count > 0 ? index + Items.Count * (int)MathF.Round((position - index) / Items.Count) : Math.Clamp(index, 0, Math.Max(0, Items.Count - 1));
+    private int Nearest(int index) => IsEndless && Items.Count > 0 ? index + Items.Count * (int)MathF.Round((position - index) / Items.Count)
+        : Math.Clamp(index, 0, Math.Max(0, Items.Count - 1));
 
     /// <summary>The cell that shows an item now, if any.</summary>
     public CarouselCell<TItem, TContext>? CellOf(int index) => cells.Find(cell => cell.ActiveSelf && cell.Index == index);

@@ -78,7 +78,8 @@ public class Label : PaintedWidget
     }
 
     protected override float Margin => outline + drop + 14;
-    protected override object? Appearance => linkColours.Length > 0 ? null : (text, style, colour, own, face, align, (textSize, outline, drop, wrap, fromTop, sprites));
+    protected override object? Appearance =>
+        linkColours.Length > 0 ? null : (text, style, colour, own, face, align, (textSize, outline, drop, wrap, fromTop, sprites));
     protected internal override bool WantsPress => base.WantsPress || linkClicked is not null;
 
     protected internal override void PointerReleased(Pointer pointer, bool clicked)
@@ -98,7 +99,8 @@ public class Label : PaintedWidget
         if (text.Length == 0) return;
         var laid = Lay(box.Width, box.Height);
         pen.Text(laid, 0, Top(laid, box.Height), align, box.Width, own ?? pen.Theme[colour], stroke: outline, drop: drop,
-            face: face is { } role ? pen.Theme[role] : null, linkColour: link => Array.Find(linkColours, each => each.Link == link) is { Colour.Alpha: > 0 } own ? own.Colour
+            face: face is { } role ? pen.Theme[role] : null,
+            linkColour: link => Array.Find(linkColours, each => each.Link == link) is { Colour.Alpha: > 0 } own ? own.Colour
                 : colour is Colour.Ink or Colour.Quiet ? pen.Theme[Role.Sky].Base : pen.Theme[Role.Sun].Light);
     }
 

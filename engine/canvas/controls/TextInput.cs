@@ -116,7 +116,8 @@ public sealed class TextInput : PaintedWidget
             if (!char.IsControl(letter) && (Accepts?.Invoke(letter) ?? true)) Insert(letter.ToString());
         // A quick hand has let go of it before the picture is there.
         var isControl = host.KeysHeld.Contains(Key.Control) || host.KeysPressed.Contains(Key.Control);
-        if (isControl && host.KeysPressed.Contains(Key.V)) Insert(string.Concat(host.Clipboard.Where(letter => !char.IsControl(letter) && (Accepts?.Invoke(letter) ?? true))));
+        if (isControl && host.KeysPressed.Contains(Key.V))
+            Insert(string.Concat(host.Clipboard.Where(letter => !char.IsControl(letter) && (Accepts?.Invoke(letter) ?? true))));
         if (isControl)
         {
             if (host.KeysPressed.Contains(Key.A)) isChosen = text.Length > 0;
@@ -185,7 +186,8 @@ public sealed class TextInput : PaintedWidget
             case Key.Tab when Parent != null:
                 var form = Parent.Children.OfType<TextInput>().Where(static each => each.IsActive && each.IsEnabled).ToList();
                 // From the last line on to whatever else can be pressed.
-                Game.Service<Canvases>().Pointers.SetFocus(form.ElementAtOrDefault(form.IndexOf(this) + (Game.Current.Host.KeysHeld.Contains(Key.Shift) ? -1 : 1)));
+                Game.Service<Canvases>().Pointers.SetFocus(form.ElementAtOrDefault(form.IndexOf(this)
+                    + (Game.Current.Host.KeysHeld.Contains(Key.Shift) ? -1 : 1)));
                 break;
         }
     }

@@ -22,7 +22,8 @@ public sealed class TextMeshElite : Widget
 
     public TextMeshElite(SceneObject? parent, string text) : base(parent)
     {
-        letters = new ShaderProperty<float[]>("_CharIndex", static (name, isWritten, numbers) => LampSheet.Instance.Letters(name, isWritten, numbers), charIndices);
+        letters = new ShaderProperty<float[]>("_CharIndex",
+            static (name, isWritten, numbers) => LampSheet.Instance.Letters(name, isWritten, numbers), charIndices);
         // All signs share the shader: whoever has drawn before has left his letters in it.
         apply = () => letters.ApplyToShader(ignoreDirty: true);
         Text = text;
@@ -55,7 +56,8 @@ public sealed class TextMeshElite : Widget
             into[i] = i < text.Length && char.ToUpperInvariant(text[i]) is >= First and <= Last and var letter ? letter - First : Empty;
     }
 
-    protected internal override void Draw(Brush brush) => brush.Shade(LampSheet.Instance.Shader, LampSheet.Instance.Sheet, SKRect.Create(Actual.X, Actual.Y), Colour, apply);
+    protected internal override void Draw(Brush brush) =>
+        brush.Shade(LampSheet.Instance.Shader, LampSheet.Instance.Sheet, SKRect.Create(Actual.X, Actual.Y), Colour, apply);
 }
 
 /// <summary>All letters of the signs in one picture, and the shader that reads it.</summary>
@@ -102,7 +104,8 @@ internal sealed unsafe class LampSheet : IDisposable
             surface.Canvas.Restore();
         }
         using var pixels = surface.PeekPixels();
-        sheet = new Texture2D { Id = Rlgl.LoadTexture((void*)pixels.GetPixels(), info.Width, info.Height, PixelFormat.UncompressedR8G8B8A8, 1), Width = info.Width, Height = info.Height, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8 };
+        sheet = new Texture2D { Id = Rlgl.LoadTexture((void*)pixels.GetPixels(), info.Width, info.Height, PixelFormat.UncompressedR8G8B8A8, 1),
+            Width = info.Width, Height = info.Height, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8 };
         Raylib.SetTextureFilter(sheet, TextureFilter.Bilinear);
         return Raylib.LoadShaderFromMemory(null, "#version 330\n" + File.ReadAllText(AssetFolder.Path("shaders", "letters.glsl")));
     }

@@ -55,8 +55,10 @@ public sealed partial class Brush
 
         void Strip(float from, float to)
         {
-            var (l, e, t, f) = fade.IsVertical ? (left, end, top + (foot - top) * from, top + (foot - top) * to) : (left + (end - left) * from, left + (end - left) * to, top, foot);
-            var (ul, ue, vt, vf) = (u0 + (u1 - u0) * (l - left) / (end - left), u0 + (u1 - u0) * (e - left) / (end - left), v0 + (v1 - v0) * (t - top) / (foot - top), v0 + (v1 - v0) * (f - top) / (foot - top));
+            var (l, e, t, f) = fade.IsVertical ? (left, end, top + (foot - top) * from, top + (foot - top) * to)
+                : (left + (end - left) * from, left + (end - left) * to, top, foot);
+            var (ul, ue, vt, vf) = (u0 + (u1 - u0) * (l - left) / (end - left), u0 + (u1 - u0) * (e - left) / (end - left),
+                v0 + (v1 - v0) * (t - top) / (foot - top), v0 + (v1 - v0) * (f - top) / (foot - top));
             Use(picture.Texture);
             Soft(corner + x * l + y * t, ul, vt);
             Soft(corner + x * l + y * f, ul, vf);
@@ -88,7 +90,8 @@ public sealed partial class Brush
             var alpha = (byte)(255 * Opacity * (1 + (rightOpacity - 1) * across));
             var light = premultiplied ? alpha : (byte)255;
             Rlgl.Color4ub(light, light, light, alpha);
-            Corner(ToPixels(point.X, point.Y), (part.Left + across * part.Width) / from.Width, (part.Top + (point.Y - box.Top) / box.Height * part.Height) / from.Height);
+            Corner(ToPixels(point.X, point.Y), (part.Left + across * part.Width) / from.Width,
+                (part.Top + (point.Y - box.Top) / box.Height * part.Height) / from.Height);
         }
         for (var i = 1; i + 1 < outline.Length; i += 2)
         {

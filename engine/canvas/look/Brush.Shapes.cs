@@ -7,7 +7,8 @@ namespace Quorvale.Engine;
 // Bars, arcs, lines and circles, made anew in every frame. Their edges fade out over a pixel.
 public sealed partial class Brush
 {
-    public void Rectangle(SKRect box, SKColor colour) => Quad(new(box.Left, box.Top), new(box.Left, box.Bottom), new(box.Right, box.Bottom), new(box.Right, box.Top), colour, colour, colour, colour);
+    public void Rectangle(SKRect box, SKColor colour) =>
+        Quad(new(box.Left, box.Top), new(box.Left, box.Bottom), new(box.Right, box.Bottom), new(box.Right, box.Top), colour, colour, colour, colour);
 
     /// <summary>Pixels of a radius from which on a circle is drawn out of corners.</summary>
     private const int LargestDisc = 64;
@@ -74,7 +75,8 @@ public sealed partial class Brush
             Vector2 Ring(Vector2 way, float distance) => new(x + way.X * MathF.Max(distance, 0), y + way.Y * MathF.Max(distance, 0));
         }
         if (flat || MathF.Abs(sweep) >= 360) return;
-        foreach (var end in (ReadOnlySpan<Vector2>)[Direction(from), Direction(from + sweep)]) Circle(x + end.X * radius, y + end.Y * radius, thick / 2, colour);
+        foreach (var end in (ReadOnlySpan<Vector2>)[Direction(from), Direction(from + sweep)])
+            Circle(x + end.X * radius, y + end.Y * radius, thick / 2, colour);
     }
 
     /// <summary>A line through points, with round ends. It covers no place twice, so that it may let through what lies behind.</summary>
@@ -135,7 +137,8 @@ public sealed partial class Brush
         for (var i = 1; i + 1 < points.Length; i++) Quad(points[0], points[i], points[i + 1], points[0], colour, colour, colour, colour);
         // Soft edges, on the side that lies outside.
         var turn = 0f;
-        for (var i = 1; i + 1 < points.Length; i++) turn += (points[i].X - points[0].X) * (points[i + 1].Y - points[0].Y) - (points[i].Y - points[0].Y) * (points[i + 1].X - points[0].X);
+        for (var i = 1; i + 1 < points.Length; i++)
+            turn += (points[i].X - points[0].X) * (points[i + 1].Y - points[0].Y) - (points[i].Y - points[0].Y) * (points[i + 1].X - points[0].X);
         var (soft, clear) = ((turn > 0 ? 0.75f : -0.75f) / MathF.Max(Scale, 0.01f), colour.WithAlpha(0));
         for (var i = 0; i < points.Length; i++)
         {
@@ -164,7 +167,8 @@ public sealed partial class Brush
     }
 
     /// <summary>Three corners, each with its colour.</summary>
-    public void Triangle((Vector2 At, SKColor Colour) a, (Vector2 At, SKColor Colour) b, (Vector2 At, SKColor Colour) c) => Quad(a.At, b.At, c.At, c.At, a.Colour, b.Colour, c.Colour, c.Colour);
+    public void Triangle((Vector2 At, SKColor Colour) a, (Vector2 At, SKColor Colour) b, (Vector2 At, SKColor Colour) c) =>
+        Quad(a.At, b.At, c.At, c.At, a.Colour, b.Colour, c.Colour, c.Colour);
 
     private void Quad(Vector2 a, Vector2 b, Vector2 c, Vector2 d, SKColor ca, SKColor cb, SKColor cc, SKColor cd)
     {

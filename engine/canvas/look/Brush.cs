@@ -84,7 +84,8 @@ public sealed partial class Brush
     {
         var (size, room) = (widget.Actual, widget.ClipRoom);
         var (a, b) = (ToPixels(-room.X, -room.Y), ToPixels(size.X + room.X, size.Y + room.Y));
-        var inner = (MathF.Max(clip.Left, MathF.Min(a.X, b.X)), MathF.Max(clip.Top, MathF.Min(a.Y, b.Y)), MathF.Min(clip.Right, MathF.Max(a.X, b.X)), MathF.Min(clip.Bottom, MathF.Max(a.Y, b.Y)));
+        var inner = (MathF.Max(clip.Left, MathF.Min(a.X, b.X)), MathF.Max(clip.Top, MathF.Min(a.Y, b.Y)), MathF.Min(clip.Right, MathF.Max(a.X, b.X)),
+            MathF.Min(clip.Bottom, MathF.Max(a.Y, b.Y)));
         if (inner.Item3 - inner.Item1 < 1 || inner.Item4 - inner.Item2 < 1) return false;
         clips.Push(clip);
         clip = inner;
@@ -102,7 +103,8 @@ public sealed partial class Brush
         else { Raylib.EndScissorMode(); Rlgl.SetBlendMode(BlendMode.AlphaPremultiply); }
     }
 
-    private void Scissor() => Raylib.BeginScissorMode((int)MathF.Round(clip.Left), (int)MathF.Round(clip.Top), (int)MathF.Round(clip.Right - clip.Left), (int)MathF.Round(clip.Bottom - clip.Top));
+    private void Scissor() => Raylib.BeginScissorMode((int)MathF.Round(clip.Left), (int)MathF.Round(clip.Top),
+        (int)MathF.Round(clip.Right - clip.Left), (int)MathF.Round(clip.Bottom - clip.Top));
 
     /// <summary>Whether any of a box, with room around it, can be seen.</summary>
     internal bool Sees(float width, float height, float room)

@@ -134,7 +134,8 @@ public sealed partial class Pen
         if (Look.Picture(name) is { } picture) Cover(picture, box, focusX, focusY, zoom, tint);
     }
 
-    public void Cover(SKImage picture, SKRect box, float focusX = 0.5f, float focusY = 0.5f, float zoom = 1, Tone? tint = null, SKSamplingOptions? sampling = null)
+    public void Cover(SKImage picture, SKRect box, float focusX = 0.5f, float focusY = 0.5f, float zoom = 1,
+        Tone? tint = null, SKSamplingOptions? sampling = null)
     {
         using var paint = new SKPaint();
         if (tint != null) paint.ColorFilter = Shades(tint);

@@ -93,7 +93,8 @@ public sealed partial class Pen(SKCanvas canvas)
     {
         var width = Theme.Stroke.Hair;
         var box = Grow(face, -width / 2);
-        using var paint = Down(new SKRect(0, box.Top, 0, box.Top + Math.Min(box.Height, radius * 2.2f)), SKColors.White.WithAlpha(alpha), SKColors.White.WithAlpha(0));
+        using var paint = Down(new SKRect(0, box.Top, 0, box.Top + Math.Min(box.Height, radius * 2.2f)),
+            SKColors.White.WithAlpha(alpha), SKColors.White.WithAlpha(0));
         paint.Style = SKPaintStyle.Stroke;
         paint.StrokeWidth = width;
         Canvas.DrawRoundRect(box, radius - width / 2, radius - width / 2, paint);
@@ -185,7 +186,8 @@ public sealed partial class Pen(SKCanvas canvas)
     {
         Plate(box, box.Height / 2, Ink);
         BarFill(Grow(box, -5), value, role);
-        if (text != null) Text(text, box.MidX, box.MidY, Style.Tag, SKColors.White, Align.Centre, box.Width - 20, Math.Max(Theme.Smallest, box.Height * 0.62f), stroke: 3);
+        if (text != null)
+            Text(text, box.MidX, box.MidY, Style.Tag, SKColors.White, Align.Centre, box.Width - 20, Math.Max(Theme.Smallest, box.Height * 0.62f), stroke: 3);
     }
 
     public void BarFill(SKRect box, float value, Role role)
@@ -214,7 +216,8 @@ public sealed partial class Pen(SKCanvas canvas)
         using (var paint = new SKPaint
         {
             IsAntialias = true,
-            Shader = SKShader.CreateRadialGradient(new(x, y), far * 0.72f, [Mix(tone.Light, SKColors.White, 0.5f), tone.Light, tone.Base], [0, 0.42f, 1], SKShaderTileMode.Clamp),
+            Shader = SKShader.CreateRadialGradient(new(x, y), far * 0.72f,
+                [Mix(tone.Light, SKColors.White, 0.5f), tone.Light, tone.Base], [0, 0.42f, 1], SKShaderTileMode.Clamp),
         }) Canvas.DrawRect(box, paint);
         Rings(x, y, far, ring, SKColors.White.WithAlpha(36));
         Canvas.Restore();

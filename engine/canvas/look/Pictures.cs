@@ -125,7 +125,8 @@ internal sealed unsafe class Pictures : IDisposable
     /// <summary>Brings the rows of a part of what was painted together.</summary>
     private void Pack(int rowWidth, int left, int top, int width, int height)
     {
-        for (var y = 0; y < height; y++) Buffer.MemoryCopy(scratch + ((long)(top + y) * rowWidth + left) * 4, scratch + (long)y * width * 4, width * 4, width * 4);
+        for (var y = 0; y < height; y++)
+            Buffer.MemoryCopy(scratch + ((long)(top + y) * rowWidth + left) * 4, scratch + (long)y * width * 4, width * 4, width * 4);
     }
 
     private void Keep(Picture picture, int rowWidth, int left, int top)
@@ -200,7 +201,8 @@ internal sealed unsafe class Pictures : IDisposable
 
     private static void Smooth(uint texture)
     {
-        Raylib.SetTextureFilter(new Texture2D { Id = texture, Width = 1, Height = 1, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8 }, TextureFilter.Bilinear);
+        Raylib.SetTextureFilter(new Texture2D { Id = texture, Width = 1, Height = 1, Mipmaps = 1,
+            Format = PixelFormat.UncompressedR8G8B8A8 }, TextureFilter.Bilinear);
         Raylib.SetTextureWrap(new Texture2D { Id = texture, Width = 1, Height = 1, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8 }, TextureWrap.Clamp);
     }
 

@@ -47,7 +47,10 @@ public sealed class Sprite : IAsset<Sprite>, IDisposable
     {
         var (width, height) = ((float)Picture.Width / ShadowStep, (float)Picture.Height / ShadowStep);
         using var small = SKSurface.Create(new SKImageInfo((int)MathF.Ceiling(width) + 2 * ShadowBorder, (int)MathF.Ceiling(height) + 2 * ShadowBorder));
-        using var paint = new SKPaint { ImageFilter = SKImageFilter.CreateBlur(Softness, Softness), ColorFilter = SKColorFilter.CreateBlendMode(SKColors.White, SKBlendMode.SrcIn) };
+        using var paint = new SKPaint
+        {
+            ImageFilter = SKImageFilter.CreateBlur(Softness, Softness), ColorFilter = SKColorFilter.CreateBlendMode(SKColors.White, SKBlendMode.SrcIn),
+        };
         small.Canvas.DrawImage(Picture, SKRect.Create(ShadowBorder, ShadowBorder, width, height), new SKSamplingOptions(SKFilterMode.Linear), paint);
         return small.Snapshot();
     }

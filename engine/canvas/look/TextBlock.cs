@@ -39,7 +39,8 @@ public sealed class TextBlock
     public static string Escape(string words) => words.Replace("<", "<\u200B").Replace("{", "{\u200B");
 
     /// <summary>The text without its tags.</summary>
-    public static string Plain(string markup) => string.Concat(Parse(markup, new Look("", 1, null, -1), null, []).Select(static run => run.IsPin ? " " : run.Text));
+    public static string Plain(string markup) =>
+        string.Concat(Parse(markup, new Look("", 1, null, -1), null, []).Select(static run => run.IsPin ? " " : run.Text));
 
     /// <summary>
     /// Lays a text out. With a width it shrinks to one line, or breaks into lines when it may wrap and shrinks only to keep within the height;

@@ -169,6 +169,7 @@ public sealed unsafe class FlatBatch : IDisposable
     private static uint Pack(SKColor colour, float opacity, float glow)
     {
         opacity = Math.Clamp(opacity * colour.Alpha / 255, 0, 1);
-        return (uint)(colour.Red * opacity) | (uint)(colour.Green * opacity) << 8 | (uint)(colour.Blue * opacity) << 16 | (uint)(255 * opacity * (1 - glow)) << 24;
+        return (uint)(colour.Red * opacity) | (uint)(colour.Green * opacity) << 8 | (uint)(colour.Blue * opacity) << 16
+            | (uint)(255 * opacity * (1 - glow)) << 24;
     }
 }

@@ -16,7 +16,8 @@ namespace Quorvale.Engine;
 /// <param name="With">Other styles that burst at the same place.</param>
 /// <param name="Turns">Degrees a second, to either side.</param>
 public sealed record ParticleStyle(string[] Colours, float Rate = 0, int Burst = 0, Vector2? Life = null, Vector2? Speed = null,
-    float Spread = 180, float Area = 0, Vector2? Size = null, float Weight = 1, float Drag = 0, float Glow = 0, float Opacity = 1, SpriteShape Shape = SpriteShape.Spot,
+    float Spread = 180, float Area = 0, Vector2? Size = null, float Weight = 1, float Drag = 0, float Glow = 0,
+    float Opacity = 1, SpriteShape Shape = SpriteShape.Spot,
     float Length = 0, float Turns = 0, float Lasts = 0, string[]? With = null)
 {
     private SKColor[]? parsed;

@@ -198,7 +198,8 @@ public sealed class Particles : FlatView
             if (count == Most) { owed = 0; break; }
             var around = chance.Float(0, MathF.Tau);
             var away = MathF.Acos(1 - chance.Float() * (1 - MathF.Cos(float.DegreesToRadians(style.Spread))));
-            var way = Object.Right * (MathF.Sin(away) * MathF.Cos(around)) + Object.Forward * (MathF.Sin(away) * MathF.Sin(around)) + Object.Up * MathF.Cos(away);
+            var way = Object.Right * (MathF.Sin(away) * MathF.Cos(around))
+                + Object.Forward * (MathF.Sin(away) * MathF.Sin(around)) + Object.Up * MathF.Cos(away);
             all[count++] = new Particle
             {
                 At = Vector3.Lerp(from, Position, chance.Float()) + chance.InSphere() * style.Area, Speed = way * chance.Float(speed.X, speed.Y),

@@ -6,7 +6,8 @@ namespace Quorvale.Engine;
 internal sealed unsafe class Gl
 {
     public const int Framebuffer = 0x8D40, ReadFramebuffer = 0x8CA8, DrawFramebuffer = 0x8CA9, Renderbuffer = 0x8D41;
-    private const int Colour = 0x8CE0, Depth = 0x8D00, Rgba8 = 0x8058, Depth24 = 0x81A6, ColourBit = 0x4000, DepthBit = 0x100, Renderer = 0x1F01, MaxSamples = 0x8D57, TimeElapsed = 0x88BF, IsKnown = 0x8867, Answer = 0x8866;
+    private const int Colour = 0x8CE0, Depth = 0x8D00, Rgba8 = 0x8058, Depth24 = 0x81A6, ColourBit = 0x4000, DepthBit = 0x100, Renderer = 0x1F01,
+        MaxSamples = 0x8D57, TimeElapsed = 0x88BF, IsKnown = 0x8867, Answer = 0x8866;
 
     private static readonly string[] SoftwareNames = ["llvmpipe", "softpipe", "SwiftShader", "GDI Generic", "Microsoft Basic"];
 

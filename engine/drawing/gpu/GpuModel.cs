@@ -21,7 +21,8 @@ internal sealed class GpuModel : IDisposable
                        where shown is null || shown.Contains(part.Name)
                        from surface in part.Surfaces
                        let name = model.Materials[surface.Material].Name
-                       group (part, surface) by own.TryGetValue(name, out var material) ? (material.Shader, material) : (table.GetValueOrDefault(name)?.Shader ?? "lit", null);
+                       group (part, surface) by own.TryGetValue(name, out var material) ? (material.Shader, material)
+                       : (table.GetValueOrDefault(name)?.Shader ?? "lit", null);
         var layers = new List<Layer>();
         var (points, corners) = (Game.Service<Workbench>().Points, Game.Service<Workbench>().Corners);
         foreach (var layer in surfaces)

@@ -81,7 +81,8 @@ internal sealed unsafe class ShaderProgram
     }
 
     /// <summary>As three rows, of which each makes one coordinate of the new point.</summary>
-    public void Set(int place, in Matrix4x4 m) => Set(place, [new(m.M11, m.M21, m.M31, m.M41), new(m.M12, m.M22, m.M32, m.M42), new(m.M13, m.M23, m.M33, m.M43)]);
+    public void Set(int place, in Matrix4x4 m) =>
+        Set(place, [new(m.M11, m.M21, m.M31, m.M41), new(m.M12, m.M22, m.M32, m.M42), new(m.M13, m.M23, m.M33, m.M43)]);
 
     public void SetWhole(int place, in Matrix4x4 m)
     {
@@ -110,7 +111,8 @@ internal sealed partial class Shaders(QualityLevel level) : IDisposable
         if (program is null or { IsBroken: true })
         {
             Log.Error($"The shader {name} cannot be used; surfaces are painted plainly instead.");
-            program = name == "lit" ? throw new InvalidOperationException("This graphics driver cannot draw the game: OpenGL 3.3 is needed.") : Get("lit", stance);
+            program = name == "lit"
+                ? throw new InvalidOperationException("This graphics driver cannot draw the game: OpenGL 3.3 is needed.") : Get("lit", stance);
         }
         return made[(name, stance, finish)] = program;
     }
@@ -127,7 +129,8 @@ internal sealed partial class Shaders(QualityLevel level) : IDisposable
         {
             var head = "#version 330\n" + Switch(level.IsPlain || finish.HasFlag(Finish.Plain), "PLAIN") + Switch(level.IsEasy, "EASY")
                 + Switch(level.Shadows > 0 && !finish.HasFlag(Finish.Shadowless), "SHADOWS") + Switch(finish.HasFlag(Finish.Faded), "FADED")
-                + Switch(finish.HasFlag(Finish.Bare), "BARE") + Switch(finish.HasFlag(Finish.Painted), "PAINTED") + Switch(name != "lit", "WHITE") + Switch(true, stance.ToString().ToUpperInvariant());
+                + Switch(finish.HasFlag(Finish.Bare), "BARE") + Switch(finish.HasFlag(Finish.Painted), "PAINTED") + Switch(name != "lit", "WHITE")
+                + Switch(true, stance.ToString().ToUpperInvariant());
             var file = Read(name);
             // Files with an own main stand for themselves.
             var fragment = file.Contains("void main()", StringComparison.Ordinal) ? file : Read("light") + Read("common") + file + Read("finish");

@@ -30,7 +30,8 @@ internal sealed class Book
     }
 
     public void Seen(string what) => times[what] = times.GetValueOrDefault(what) + 1;
-    private void Add(string source, long coins, long gems) => income[source] = (income.GetValueOrDefault(source).Coins + coins, income.GetValueOrDefault(source).Gems + gems);
+    private void Add(string source, long coins, long gems) =>
+        income[source] = (income.GetValueOrDefault(source).Coins + coins, income.GetValueOrDefault(source).Gems + gems);
 
     public void Earned(Career who, string what) => earned.Add((who.Number, what));
     public void HasNothing(Career who) => broke.Add(who.Number);
@@ -49,11 +50,22 @@ internal sealed class Book
     /// <summary>Everything of this kind that was earned and not taken.</summary>
     public void PaidByMail(Career who, string kind)
     {
-        foreach (var (player, what) in earned.Where(each => each.Item1 == who.Number && each.Item2.StartsWith(kind, StringComparison.Ordinal)).ToArray()) paid.Add((player, what));
+        foreach (var (player, what) in earned.Where(each => each.Item1 == who.Number && each.Item2.StartsWith(kind, StringComparison.Ordinal)).ToArray())
+            paid.Add((player, what));
     }
 
     /// <summary>What somebody has earned and never got.</summary>
     public IEnumerable<string> Owed => earned.Except(paid).Select(static each => $"player {each.Item1} never got {each.Item2}");
 
-    private static string SourceOf(string what) => what.Split(' ', '_')[0] switch { "mission" or "missions" => "missions", "milestone" => "milestones", "kit" or "free" => "kits", "top" => "events", "road" => "trophy road", "tour" => "tours", "day" => "daily gifts", var other => other };
+    private static string SourceOf(string what) => what.Split(' ', '_')[0] switch
+    {
+        "mission" or "missions" => "missions",
+        "milestone" => "milestones",
+        "kit" or "free" => "kits",
+        "top" => "events",
+        "road" => "trophy road",
+        "tour" => "tours",
+        "day" => "daily gifts",
+        var other => other,
+    };
 }

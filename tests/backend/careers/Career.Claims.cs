@@ -18,7 +18,8 @@ internal sealed partial class Career
         // What the player has now comes along with what he is given.
         if (reward.Player != null) Me = reward.Player;
         else Look();
-        var (wonCoins, wonGems) = (reward.Coin + (reward.ChestKits?.Sum(static kit => kit.Coin) ?? 0), reward.Gems + (reward.ChestKits?.Sum(static kit => kit.Gems) ?? 0));
+        var (wonCoins, wonGems) = (reward.Coin + (reward.ChestKits?.Sum(static kit => kit.Coin) ?? 0),
+            reward.Gems + (reward.ChestKits?.Sum(static kit => kit.Gems) ?? 0));
         book.Paid(this, what, wonCoins, wonGems);
         if ((coins + wonCoins, gems + wonGems) != (Me.Currencies.Coins, Me.Currencies.Gems))
             book.Fault(this, $"{what} said {wonCoins} coins, {wonGems} gems, and gave {Me.Currencies.Coins - coins}, {Me.Currencies.Gems - gems}");
@@ -45,7 +46,8 @@ internal sealed partial class Career
     {
         foreach (var station in server.Data.TrophyRoad.Details)
             if (station.Trophy <= Me.CloudData.MaxTrophy && !Me.TrophyLevelClaimed.Contains((int)station.Trophy))
-                Take($"road {station.Trophy}", () => Ask(Routes.ClaimRewards, new ClaimRewardRequest { ProgressionType = RoadTrack, ProgressionValue = (int)station.Trophy }));
+                Take($"road {station.Trophy}",
+                    () => Ask(Routes.ClaimRewards, new ClaimRewardRequest { ProgressionType = RoadTrack, ProgressionValue = (int)station.Trophy }));
         foreach (var tour in server.Data.Tours.All)
             if (Wallet.Tour(Me, tour.TourId).Trophy >= tour.Condition.MaxTrophy && !Me.CloudData.TourCapRewardsClaimed.ContainsKey(tour.TourId))
                 Take($"tour {tour.TourId}", () => Ask(Routes.ClaimTourCompletionRewards, new TourCompletionRewardRequest { TourId = tour.TourId }));
@@ -62,14 +64,16 @@ internal sealed partial class Career
             var name = $"mission {today.Mission.MissionStartTime / 86400} {mission.Id}";
             book.Earned(this, name);
             if (progress.RewardsClaim == 1 || !all && !Remembers) continue;
-            Take(name, () => Ask(Routes.ClaimActivenessRewards, new ClaimActivenessRewardRequest { MissionId = mission.Id, MilestoneId = "1", ClaimRewardType = MissionClaim, Day = 1 }));
+            Take(name, () => Ask(Routes.ClaimActivenessRewards,
+                new ClaimActivenessRewardRequest { MissionId = mission.Id, MilestoneId = "1", ClaimRewardType = MissionClaim, Day = 1 }));
         }
         foreach (var reached in Ask(Routes.ListLActivenessMissionRecords, 3, "1").UserRecords.MilestoneData)
         {
             var name = $"{reached.Id}_{today.GlobalStartTime / server.Data.Missions.TrackSeconds}";
             book.Earned(this, name);
             if (reached.RewardsClaim != 0 || !all && !Remembers) continue;
-            Take(name, () => Ask(Routes.ClaimActivenessRewards, new ClaimActivenessRewardRequest { MissionId = "1", MilestoneId = reached.Id, ClaimRewardType = MilestoneClaim, Day = 1 }));
+            Take(name, () => Ask(Routes.ClaimActivenessRewards,
+                new ClaimActivenessRewardRequest { MissionId = "1", MilestoneId = reached.Id, ClaimRewardType = MilestoneClaim, Day = 1 }));
         }
     }
 
@@ -77,7 +81,8 @@ internal sealed partial class Career
     {
         if (Me.PrivateData.LastDailyRewardClaimed < 7 && Now >= Me.PrivateData.LastDailyRewardTime + 86400)
             Take($"day {Me.PrivateData.LastDailyRewardClaimed + 1}", () => Ask(Routes.ClaimDailyRewards, new ClaimDailyRewardRequest()));
-        if (Now >= Me.PrivateData.LastFreeChestTime + server.Data.Tours.KitById[Kits.FreeKit].UnlockTime) Take($"free kit {Now}", () => Ask(Routes.ClaimFreeChest, new ClaimFreeChestRequest()));
+        if (Now >= Me.PrivateData.LastFreeChestTime + server.Data.Tours.KitById[Kits.FreeKit].UnlockTime)
+            Take($"free kit {Now}", () => Ask(Routes.ClaimFreeChest, new ClaimFreeChestRequest()));
         var slots = Me.PrivateData.Chests;
         for (var i = 0; i < slots.Count; i++)
         {
@@ -121,7 +126,9 @@ internal sealed partial class Career
 
     private void TakeEvent(bool all)
     {
-        if (Me.CloudData.MaxTrophy < TrophiesForEvents || Ask(Routes.ListEvent, "").LastEndedEvent is not { } last || Entry(last.Id) is not { RewardsClaim: 2, RewardsClaimState: 0 }) return;
+        if (Me.CloudData.MaxTrophy < TrophiesForEvents || Ask(Routes.ListEvent, "").LastEndedEvent is not { } last
+            || Entry(last.Id) is not { RewardsClaim: 2, RewardsClaimState: 0 })
+            return;
         book.Earned(this, last.Id);
         if (all || Remembers) Take(last.Id, () => Ask(Routes.ClaimRewardAPI, new ClaimEventRewardRequest { EventId = last.Id, TourId = "1" }));
     }
@@ -150,7 +157,11 @@ internal sealed partial class Career
             Ask(Routes.GetEventTeamBot, 1, match);
             yield return TimeSpan.FromSeconds(100);
             Login();
-            try { Ask(Routes.PlayMatch, new PlayMatchRequest { EventId = running.Id, Match = new MatchResult { MatchNumber = match, Runs = (int)(chance.Next(10, 45) * (0.6 + Habits.Skill)) } }); }
+            try
+            {
+                Ask(Routes.PlayMatch, new PlayMatchRequest { EventId = running.Id,
+                    Match = new MatchResult { MatchNumber = match, Runs = (int)(chance.Next(10, 45) * (0.6 + Habits.Skill)) } });
+            }
             catch (RefusedRequest refusal) when (refusal.Status == 403)
             {
                 if (Now < running.EndTime / 1000) book.Fault(this, "a match of the running event was refused");
@@ -171,7 +182,8 @@ internal sealed partial class Career
                 // One letter brings all that a day has left behind.
                 if (letter.MsgId.StartsWith("missions_", StringComparison.Ordinal)) book.PaidByMail(this, $"mission {letter.MsgId["missions_".Length..]} ");
             }
-        while (Me.CloudData.TotalSpinCount > 0) Take($"spin {Me.CloudData.TotalSpinCount}", () => Ask(Routes.GetSpinWheelRewards), hasMore: Me.CloudData.TotalSpinCount > 1);
+        while (Me.CloudData.TotalSpinCount > 0)
+            Take($"spin {Me.CloudData.TotalSpinCount}", () => Ask(Routes.GetSpinWheelRewards), hasMore: Me.CloudData.TotalSpinCount > 1);
     }
 
     private void AnswerQuestions()
@@ -188,7 +200,8 @@ internal sealed partial class Career
         Check(day.GlobalStartTime <= Now && Now < day.GlobalEndTime, "the track is not this month's");
         foreach (var mission in day.Mission.Records) book.Seen($"mission {mission.Id}");
         var events = Ask(Routes.ListEvent, "");
-        Check(events.CurrentEvent == null || events.CurrentEvent.StartTime <= Now * 1000 && Now * 1000 < events.CurrentEvent.EndTime, "the event is not running");
+        Check(events.CurrentEvent == null || events.CurrentEvent.StartTime <= Now * 1000 && Now * 1000 < events.CurrentEvent.EndTime,
+            "the event is not running");
         Check(events.LastEndedEvent == null || events.LastEndedEvent.EndTime <= Now * 1000, "the last event has not ended");
         Check(events.CurrentEvent != null || events.LastEndedEvent != null, "there is no event at all");
         var league = Ask(Routes.ListUserLeagueRecords, new UserLeagueRecordsRequest { UserId = Me.Id }).UserRecords[0];

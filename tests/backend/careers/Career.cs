@@ -16,7 +16,8 @@ internal sealed record Habits(string Name, double Skill, int Matches, double Day
 {
     public static readonly Habits[] All =
     [
-        new("newcomer", 0.4, 4, 0.3, 0.2), new("evening player", 0.5, 7, 0.2, 0.1), new("fan", 0.58, 14, 0.05, 0.05), new("weekender", 0.5, 12, 0.7, 0.3), new("master", 0.68, 20, 0.03, 0.02),
+        new("newcomer", 0.4, 4, 0.3, 0.2), new("evening player", 0.5, 7, 0.2, 0.1), new("fan", 0.58, 14, 0.05, 0.05),
+        new("weekender", 0.5, 12, 0.7, 0.3), new("master", 0.68, 20, 0.03, 0.02),
     ];
 }
 
@@ -107,7 +108,8 @@ internal sealed partial class Career(Server server, Func<DateTimeOffset> clock, 
     private void BuyClothes()
     {
         var saved = 10 * TourBook.Fee(server.Data.Tours.Highest(Me.CloudData.MaxTrophy));
-        foreach (var piece in server.Data.Catalogue.Items.Values.Where(static item => item is { ItemSource: "Coins", ItemUnits: > 0 }).OrderBy(static item => item.ItemUnits))
+        foreach (var piece in server.Data.Catalogue.Items.Values.Where(static item => item is { ItemSource: "Coins", ItemUnits: > 0 })
+            .OrderBy(static item => item.ItemUnits))
         {
             if (Me.Currencies.Coins - piece.ItemUnits < saved) return;
             if (piece.Tag == "Costume" && Me.Inventory.Characters.All(legend => legend.Id != piece.LinkedItem[0])) continue;
@@ -125,7 +127,8 @@ internal sealed partial class Career(Server server, Func<DateTimeOffset> clock, 
         var (ours, theirs) = (chance.Next(14, 40), chance.Next(14, 40));
         var result = new BotMatchEndRequest
         {
-            IsUserWin = won, UserRuns = won ? Math.Max(ours, theirs) + 1 : Math.Min(ours, theirs), OpponentRuns = won ? Math.Min(ours, theirs) : Math.Max(ours, theirs) + 1, TotalBallsBowled = 12, TotalDotBalls = 4,
+            IsUserWin = won, UserRuns = won ? Math.Max(ours, theirs) + 1 : Math.Min(ours, theirs),
+            OpponentRuns = won ? Math.Min(ours, theirs) : Math.Max(ours, theirs) + 1, TotalBallsBowled = 12, TotalDotBalls = 4,
             TourId = tour.TourId, OpponentUserId = rival.BotData.UserId, ProcessId = $"career {number} {++results}", Stadium = tour.Mode[1].StadiumImg,
         };
         var coins = Me.Currencies.Coins;
@@ -137,8 +140,11 @@ internal sealed partial class Career(Server server, Func<DateTimeOffset> clock, 
         (Matches, Victories) = (Matches + 1, Victories + (won ? 1 : 0));
         Ask(Routes.MissionUpdate, new MissionAccomplishments { Accomplishments = { new MissionAccomplishment
         {
-            UserRunsScored = result.UserRuns, Scored4 = chance.Next(5), Scored6 = chance.Next(4), OpponentWicket = chance.Next(4), BowlXDotBall = chance.Next(2, 7), BatsmenAbilityActivated = chance.Next(3),
-            RunBetweenWkt = chance.Next(2, 9), EmojiSend = chance.Next(2), BowlSpecialDelivery = chance.Next(3), PlayXMatchDay = 1, BowlerAbilityActivated = chance.Next(3), HitXRunWithBetterAbility = chance.Next(9), Bowl2OversWithoutExtraRun = chance.Next(3), HitXSixes = chance.Next(4),
+            UserRunsScored = result.UserRuns, Scored4 = chance.Next(5), Scored6 = chance.Next(4), OpponentWicket = chance.Next(4),
+            BowlXDotBall = chance.Next(2, 7), BatsmenAbilityActivated = chance.Next(3),
+            RunBetweenWkt = chance.Next(2, 9), EmojiSend = chance.Next(2), BowlSpecialDelivery = chance.Next(3), PlayXMatchDay = 1,
+            BowlerAbilityActivated = chance.Next(3), HitXRunWithBetterAbility = chance.Next(9), Bowl2OversWithoutExtraRun = chance.Next(3),
+            HitXSixes = chance.Next(4),
         } } });
     }
 
@@ -175,7 +181,8 @@ internal sealed partial class Career(Server server, Func<DateTimeOffset> clock, 
 
     private void Login()
     {
-        if (Now > loggedIn + 3000 || token == "") (token, loggedIn) = (Ask(Routes.AuthenticateDevice, new AuthenticateDeviceRequest { Id = $"career {number}", Create = true }).Token, Now);
+        if (Now > loggedIn + 3000 || token == "")
+            (token, loggedIn) = (Ask(Routes.AuthenticateDevice, new AuthenticateDeviceRequest { Id = $"career {number}", Create = true }).Token, Now);
         Look();
     }
 
@@ -183,7 +190,8 @@ internal sealed partial class Career(Server server, Func<DateTimeOffset> clock, 
 
     private TReply Ask<TReply>(Route<TReply> route, params object?[] values) where TReply : IMessage<TReply>, new() => Send(route, route.Address(values), "");
 
-    private TReply Ask<TRequest, TReply>(Route<TRequest, TReply> route, TRequest request) where TRequest : IMessage<TRequest>, new() where TReply : IMessage<TReply>, new() =>
+    private TReply Ask<TRequest, TReply>(Route<TRequest, TReply> route, TRequest request) where TRequest : IMessage<TRequest>, new()
+        where TReply : IMessage<TReply>, new() =>
         Send(route, route.Address(), Json.Write(request));
 
     private TReply Send<TReply>(Route<TReply> route, string address, string body) where TReply : IMessage<TReply>, new()

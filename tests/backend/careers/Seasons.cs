@@ -44,8 +44,10 @@ internal sealed class Seasons : IDisposable
     public IEnumerable<string> NeverReached()
     {
         foreach (var mission in server.Data.Missions.Missions) if (Book.Times($"mission {mission.Id}") == 0) yield return $"the mission {mission.Id}";
-        foreach (var milestone in server.Data.Milestones.Records) if (!Any($"{milestone.Id}_")) yield return $"the milestone of {milestone.MissionPoints} points";
-        foreach (var station in server.Data.TrophyRoad.Details) if (Book.Times($"road {station.Trophy}") == 0) yield return $"the station of {station.Trophy} trophies";
+        foreach (var milestone in server.Data.Milestones.Records)
+            if (!Any($"{milestone.Id}_")) yield return $"the milestone of {milestone.MissionPoints} points";
+        foreach (var station in server.Data.TrophyRoad.Details)
+            if (Book.Times($"road {station.Trophy}") == 0) yield return $"the station of {station.Trophy} trophies";
         foreach (var tour in server.Data.Tours.All) if (Book.Times($"tour {tour.TourId}") == 0) yield return $"the end of {tour.Name}";
         var highest = Players.Max(static player => player.League.Tier);
         foreach (var tier in server.Data.League.Tiers.Skip(highest)) yield return $"the league {tier.Name}";

@@ -22,7 +22,8 @@ public static class BackendTables
         TellOfLegends();
         var (holder, words) = (DataContainer.Instance.allCharactersDataHolderObj, Told.Legends.Characters.Clone().Characters);
         var owner = holder.CharacterFixedDataList.First(legend => legend.mAbilityType == ability);
-        foreach (var each in words) (each.AbilityName, each.AbilityDescription, each.AbilityShortDesc) = (owner.abilityName, owner.abilityDescription, owner.abilityShortDescription);
+        foreach (var each in words)
+            (each.AbilityName, each.AbilityDescription, each.AbilityShortDesc) = (owner.abilityName, owner.abilityDescription, owner.abilityShortDescription);
         holder.UpdateScriptableCharacterFromApi(words);
     }
 
@@ -41,8 +42,10 @@ public static class BackendTables
     {
         DataContainer.Instance.globalInventoryHolder.UpdateScriptableGlobalInventoryDataFromApi(Told.Catalogue.Groups);
         string[] batting = ["taunt_dustoff", "taunt_fakeshot", "taunt_disco"], bowling = ["taunt_salute", "taunt_salty"];
-        for (var slot = 0; slot < batting.Length; slot++) Preferences.Set(Constants.PlayerPrefNames.GetSlotRelatedKey(ModelMeshType.eBattingTaunt, slot), batting[slot]);
-        for (var slot = 0; slot < bowling.Length; slot++) Preferences.Set(Constants.PlayerPrefNames.GetSlotRelatedKey(ModelMeshType.eBowlingTaunt, slot), bowling[slot]);
+        for (var slot = 0; slot < batting.Length; slot++)
+            Preferences.Set(Constants.PlayerPrefNames.GetSlotRelatedKey(ModelMeshType.eBattingTaunt, slot), batting[slot]);
+        for (var slot = 0; slot < bowling.Length; slot++)
+            Preferences.Set(Constants.PlayerPrefNames.GetSlotRelatedKey(ModelMeshType.eBowlingTaunt, slot), bowling[slot]);
     }
 
     /// <summary>Everybody owns the emojis that cost nothing.</summary>
@@ -69,7 +72,8 @@ public static class BackendTables
     {
         (team.Bat, team.Ball) = (Gear(bat), Gear(ball));
         foreach (var legend in team.characterSharedDataList)
-            if (Told.Catalogue.BundleById.Values.FirstOrDefault(bundle => bundle.BundleId.StartsWith($"outfit_{legend.mCharacterId}_", StringComparison.Ordinal)) is { } outfit)
+            if (Told.Catalogue.BundleById.Values.FirstOrDefault(bundle =>
+                bundle.BundleId.StartsWith($"outfit_{legend.mCharacterId}_", StringComparison.Ordinal)) is { } outfit)
                 legend.currentCostumes =
                 [
                     .. new[] { ModelMeshType.eUpperbody, ModelMeshType.eLowerbody, ModelMeshType.eFeet }

@@ -21,7 +21,9 @@ public sealed class BallWatch(PhysicsSceneManager match)
     public void Look()
     {
         frame++;
-        if (match.mCurrentGamePlayState is < GamePlayState.eBowlerThrowBall or > GamePlayState.eFielderThrowBall || match.mTimelineManager.IsPlaying || Camera.Main is not { } camera) return;
+        if (match.mCurrentGamePlayState is < GamePlayState.eBowlerThrowBall or > GamePlayState.eFielderThrowBall
+            || match.mTimelineManager.IsPlaying || Camera.Main is not { } camera)
+            return;
         var place = match.BallSeenAt;
         if (camera.ToScreen(place).Z < 0.5f) return;
         var ball = camera.ToCanvas(place);

@@ -8,6 +8,7 @@ public static class Doorstep
     /// <summary>Ticks what the welcome asks for; anywhere else it does nothing.</summary>
     public static void Agree()
     {
-        foreach (var toggle in Game.All<Toggle>().Where(static each => each is { Name: "age" or "accept", IsActive: true, IsOn: false }).ToArray()) toggle.Click();
+        foreach (var toggle in Game.All<Toggle>().Where(static each => each is { Name: "age" or "accept", IsActive: true, IsOn: false }).ToArray())
+            toggle.Click();
     }
 }

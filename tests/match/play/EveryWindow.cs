@@ -9,9 +9,12 @@ public static class EveryWindow
 {
     private static readonly UIWindowName[] Plain =
     [
-        UIWindowName.ShopWindow, UIWindowName.UIFriendSystem, UIWindowName.UIInbox, UIWindowName.TourWindow, UIWindowName.SquadWindow, UIWindowName.MissionWindow, UIWindowName.DailyRewardsWindow,
-        UIWindowName.LeagueRankingControllerWindow, UIWindowName.CustomizationWindow, UIWindowName.CustomRoom, UIWindowName.TrophyRoadWindow, UIWindowName.AcademyV2Window,
-        UIWindowName.EventModeSelectionWindow, UIWindowName.UISpinWheel, UIWindowName.SurveyWindow, UIWindowName.HighlightHistoryWindlow, UIWindowName.ConsumableInfoWindow,
+        UIWindowName.ShopWindow, UIWindowName.UIFriendSystem, UIWindowName.UIInbox, UIWindowName.TourWindow, UIWindowName.SquadWindow,
+        UIWindowName.MissionWindow, UIWindowName.DailyRewardsWindow,
+        UIWindowName.LeagueRankingControllerWindow, UIWindowName.CustomizationWindow, UIWindowName.CustomRoom, UIWindowName.TrophyRoadWindow,
+        UIWindowName.AcademyV2Window,
+        UIWindowName.EventModeSelectionWindow, UIWindowName.UISpinWheel, UIWindowName.SurveyWindow, UIWindowName.HighlightHistoryWindlow,
+        UIWindowName.ConsumableInfoWindow,
     ];
 
     private static UIFrame Frame => UIFrame.Instance!;
@@ -45,7 +48,8 @@ public static class EveryWindow
             Frame.OpenWindow(UIWindowName.TourWindow);
             Frame.ShowPanel(UIPanelName.GenericVideoPlayer, new GenericVideoPlayerProperty(StadiumName.Outdoor_Jamaica, 0, "MUMBAI"));
         }),
-        ("KitSlotsFull", static () => Frame.ShowPanel(UIPanelName.GenericErrorPanel, new GenericErrorProperties(GenericErrorPopupType.KitSlotFullWarning, null, false, true, static () => { }, null, ("OPEN ONE", static () => { })))),
+        ("KitSlotsFull", static () => Frame.ShowPanel(UIPanelName.GenericErrorPanel,
+            new GenericErrorProperties(GenericErrorPopupType.KitSlotFullWarning, null, false, true, static () => { }, null, ("OPEN ONE", static () => { })))),
         ("Maintenance", static () => Frame.ShowPanel(UIPanelName.MaintenancePopup, new MaintenanceProperty(static () => { }, AppInfoPopup.MaintenancePopup))),
     ];
 

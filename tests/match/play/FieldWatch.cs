@@ -3,7 +3,9 @@ using Quorvale.Engine;
 
 namespace Quorvale.Tests;
 
-/// <summary>Watches everybody on the field in each frame, and tells of those who slide, jump, spin, tremble, run on the spot or stand in somebody else.</summary>
+/// <summary>
+/// Watches everybody on the field in each frame, and tells of those who slide, jump, spin, tremble, run on the spot or stand in somebody else.
+/// </summary>
 /// <param name="tell">Who, in which part, and what he does.</param>
 public sealed class FieldWatch(PhysicsSceneManager match, Action<Character, string, string> tell)
 {
@@ -37,7 +39,8 @@ public sealed class FieldWatch(PhysicsSceneManager match, Action<Character, stri
     public void Look()
     {
         // Between balls, and while the bowler plans, everybody is put to his place; the picture cuts then.
-        if (match.mCurrentGamePlayState is < GamePlayState.eBowlerAboutToThrowBall or GamePlayState.eDroneUmpireState or >= GamePlayState.eTransiction || match.mTimelineManager.IsPlaying)
+        if (match.mCurrentGamePlayState is < GamePlayState.eBowlerAboutToThrowBall or GamePlayState.eDroneUmpireState or >= GamePlayState.eTransiction
+            || match.mTimelineManager.IsPlaying)
         {
             known.Clear();
             touching.Clear();
@@ -74,7 +77,8 @@ public sealed class FieldWatch(PhysicsSceneManager match, Action<Character, stri
         var (moved, turned) = (Vector3.Distance(at, last.At), Angles.Between(last.Yaw, yaw));
         // Whoever settles somewhere anew is carried in one frame only.
         var slides = moved > Slide && Vector3.Distance(stand.Position, last.Stand) > Slide && !IsRunning(who.CurrentState);
-        last.OnTheSpot = moved < OnTheSpot && who.CurrentState is nameof(AnimIdForBowlerAndFielder.FielderRunningInPlace) or nameof(AnimIdForBowlerAndFielder.SlowRunning) or nameof(AnimIdForBatsman.RunningBwWickets) ? last.OnTheSpot + 1 : 0;
+        last.OnTheSpot = moved < OnTheSpot && who.CurrentState is nameof(AnimIdForBowlerAndFielder.FielderRunningInPlace)
+            or nameof(AnimIdForBowlerAndFielder.SlowRunning) or nameof(AnimIdForBatsman.RunningBwWickets) ? last.OnTheSpot + 1 : 0;
         if (moved > Jump) Tell("jumps");
         else if (slides && last.Slides) Tell("slides");
         if (last.OnTheSpot == 20) Tell("runs on the spot");
@@ -94,5 +98,6 @@ public sealed class FieldWatch(PhysicsSceneManager match, Action<Character, stri
         }
     }
 
-    private static bool IsRunning(string state) => Array.Exists(["Run", "GiveUpChase", "Step_", "StrikerMove", "Dive", "Reach"], word => state.Contains(word, StringComparison.Ordinal));
+    private static bool IsRunning(string state) =>
+        Array.Exists(["Run", "GiveUpChase", "Step_", "StrikerMove", "Dive", "Reach"], word => state.Contains(word, StringComparison.Ordinal));
 }

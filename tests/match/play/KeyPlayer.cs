@@ -31,7 +31,8 @@ public sealed class KeyPlayer : GameSystem
         var isPerfect = match.mCurrentGamePlayState == GamePlayState.eBowlerThrowBall && match.BallPosition.Z <= (window.X + window.Y) / 2;
         // A way that hits when the key goes down wants it exactly then.
         var hitsByPress = OlderWays.Batting[OlderWays.BattingChoice].Name == "KEYS";
-        return hitsByPress ? isPerfect : match.mCurrentGamePlayState is GamePlayState.eBowlerRunnerUp or GamePlayState.eBowlerAboutToThrowBall or GamePlayState.eBowlerThrowBall && !isPerfect;
+        return hitsByPress ? isPerfect : match.mCurrentGamePlayState is GamePlayState.eBowlerRunnerUp or GamePlayState.eBowlerAboutToThrowBall
+            or GamePlayState.eBowlerThrowBall && !isPerfect;
     }
 
     private void Hold(bool on)

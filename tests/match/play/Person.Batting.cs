@@ -45,11 +45,13 @@ public sealed partial class Person
     private void Choose()
     {
         var covered = FielderCoverAreaGenerater.UpdateFielderCoverAngleRangeList(Match.mFielderManager.FieldPlaces);
-        var gaps = FielderCoverAreaGenerater.GetGapAngleList(covered, static _ => true).Where(static gap => MathF.Abs(Angles.Wrap(gap.Middle + 180) - 180) < 120).ToArray();
+        var gaps = FielderCoverAreaGenerater.GetGapAngleList(covered, static _ => true)
+            .Where(static gap => MathF.Abs(Angles.Wrap(gap.Middle + 180) - 180) < 120).ToArray();
         var own = gaps.Length > 0 && chance.Float() < Skill.Judgement ? chance.Pick(gaps).Middle + chance.Float(-4, 4) : chance.Float(-110, 110);
         wanted = Angles.Wrap(Match.StrikerIsLefty ? 360 - own : own);
         var down = Match.mBatsmanManager.GetStrikerBatsmanPos + Zones.GetPosition(wanted.Value, 50);
-        isPower = Match.AtWork.Striker.CanLift && (isGreedy || mayLift && Match.mFielderManager.FieldPlaces.All(fielder => Vector3.Distance(fielder, down) > 22));
+        isPower = Match.AtWork.Striker.CanLift
+            && (isGreedy || mayLift && Match.mFielderManager.FieldPlaces.All(fielder => Vector3.Distance(fielder, down) > 22));
     }
 
     /// <summary>Turns the shot to where he wants it, with the keys that turn it in every way; a swipe says it only in the end.</summary>
@@ -78,7 +80,13 @@ public sealed partial class Person
         if (Way == "SCOPE" && !IsSwipe && Match.mCurrentGamePlayState > GamePlayState.eBowlingControlSelection) TakeEasierSide();
         if (!isDown)
         {
-            var place = Way switch { "DRAG" => new Vector2(900, 500), "TWO STICKS" => Shown<Widget>("crosshair")?.Middle, _ when IsSwipe => Shown<Widget>("scope stick")?.Middle, _ => Shown<Widget>("scope")?.Middle };
+            var place = Way switch
+            {
+                "DRAG" => new Vector2(900, 500),
+                "TWO STICKS" => Shown<Widget>("crosshair")?.Middle,
+                _ when IsSwipe => Shown<Widget>("scope stick")?.Middle,
+                _ => Shown<Widget>("scope")?.Middle,
+            };
             if (place is { } on) Touch(on, TouchPhase.Began);
         }
         else if (Way != "DRAG") FollowBall();

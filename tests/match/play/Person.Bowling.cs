@@ -131,7 +131,8 @@ public sealed partial class Person
             Touch(rest - new Vector2(0, 130 * far * i / 12 + Normal()), TouchPhase.Moved);
             yield return true;
         }
-        var (needle, meter) = (Shown<NeedleMeter>("needle")!, new BowlingMeter(Match.CurrentBowler.GetCharacterData, Match.mFielderManager.mCurrentBowler!.Attribute.GetCurrentTurnLevelIndex, []));
+        var (needle, meter) = (Shown<NeedleMeter>("needle")!,
+            new BowlingMeter(Match.CurrentBowler.GetCharacterData, Match.mFielderManager.mCurrentBowler!.Attribute.GetCurrentTurnLevelIndex, []));
         var special = (meter.GetVaitionballIndex + 0.5f) * 2 / meter.allSegmentsType.Length - 1;
         foreach (var frame in isSpecial ? WaitFor(() => needle.Needle, special) : WaitFor(Controls.GetFinalSpinValue, turn)) yield return frame;
         Touch(at, TouchPhase.Ended);

@@ -4,8 +4,8 @@ using Quorvale.Engine;
 namespace Quorvale.Tests;
 
 /// <summary>
-/// Somebody at the mouse and the keys, who plays whatever way is chosen. He sees, needs a moment to grasp it, and his hand is as steady in one way as in another:
-/// so one way can be held against another.
+/// Somebody at the mouse and the keys, who plays whatever way is chosen. He sees, needs a moment to grasp it, and his hand is as steady in one way as
+/// in another: so one way can be held against another.
 /// </summary>
 public sealed partial class Person : GameSystem
 {

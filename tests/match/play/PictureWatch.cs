@@ -10,22 +10,28 @@ public static class PictureWatch
     private const float Seen = 0.05f;
 
     public static bool ShowsSomething(PhysicsSceneManager match, Camera camera) =>
-        (match.mCurrentGamePlayState is >= GamePlayState.eBowlerThrowBall and <= GamePlayState.eFielderReachedAtFieldPoint or GamePlayState.eFielderThrowBall && IsInView(camera, match.BallPosition))
+        (match.mCurrentGamePlayState is >= GamePlayState.eBowlerThrowBall and <= GamePlayState.eFielderReachedAtFieldPoint
+            or GamePlayState.eFielderThrowBall && IsInView(camera, match.BallPosition))
         || match.mFielderManager.mTotalFielders.Exists(fielder => IsSeen(camera, fielder.myCharacter))
-        || IsAtStands(match, camera) || IsAtBoard(match, camera) || IsAmongThoseItComesTo(match, camera) || IsSeen(camera, match.Striker) || IsSeen(camera, match.mBatsmanManager.mNonStrikerBatsman!.myCharacter);
+        || IsAtStands(match, camera) || IsAtBoard(match, camera) || IsAmongThoseItComesTo(match, camera) || IsSeen(camera, match.Striker)
+        || IsSeen(camera, match.mBatsmanManager.mNonStrikerBatsman!.myCharacter);
 
     /// <summary>The ball is in the field or dead, and one sees only dots and backs. Right after a stroke one looks at it, and after the ball.</summary>
     public static bool IsDull(PhysicsSceneManager match, Camera camera)
     {
         const float secondsAtBat = 0.8f;
-        return match.mCurrentGamePlayState is >= GamePlayState.eBallInField and not GamePlayState.eTransiction && match.Ball.mCurrentBallInFieldTime >= secondsAtBat && !TellsSomething(match, camera);
+        return match.mCurrentGamePlayState is >= GamePlayState.eBallInField and not GamePlayState.eTransiction
+            && match.Ball.mCurrentBallInFieldTime >= secondsAtBat && !TellsSomething(match, camera);
     }
 
-    /// <summary>A face or a deed, not only a dot or a back: somebody fills a good part of the picture and doesn't turn away, or one is among those who cheer.</summary>
+    /// <summary>
+    /// A face or a deed, not only a dot or a back: somebody fills a good part of the picture and doesn't turn away, or one is among those who cheer.
+    /// </summary>
     private static bool TellsSomething(PhysicsSceneManager match, Camera camera)
     {
         const float large = 0.13f;
-        return IsAtStands(match, camera) || IsAtRope(match, camera) || IsAtBoard(match, camera) || IsAtCatch(match, camera) || IsAmongThoseItComesTo(match, camera) || Everybody(match).Any(who => IsSeen(camera, who, large) && ShowsFace(camera, who));
+        return IsAtStands(match, camera) || IsAtRope(match, camera) || IsAtBoard(match, camera) || IsAtCatch(match, camera)
+            || IsAmongThoseItComesTo(match, camera) || Everybody(match).Any(who => IsSeen(camera, who, large) && ShowsFace(camera, who));
     }
 
     /// <summary>A ball on its way to the rope, from so near that it is no speck.</summary>
@@ -38,24 +44,32 @@ public static class PictureWatch
     /// <summary>It runs to the rope, and one looks elsewhere: whoever has hit it wants to see that.</summary>
     public static bool IsFourUnseen(PhysicsSceneManager match, Camera camera) => WillBeFour(match) && !IsBallSeen(match, camera);
 
-    private static bool WillBeFour(PhysicsSceneManager match) => match.IsOutdoor && match.mCurrentGamePlayState == GamePlayState.eBallInField && match.Foresight.mIsHitBoundary
-        && match.EndOfBall.ResultBehindNoBall == BallResult.eFour && new Vector2(match.BallPosition.X, match.BallPosition.Z).Length() < match.Fixture.GetCurrentStadiumSizeUnit;
+    private static bool WillBeFour(PhysicsSceneManager match) => match.IsOutdoor
+        && match.mCurrentGamePlayState == GamePlayState.eBallInField && match.Foresight.mIsHitBoundary
+        && match.EndOfBall.ResultBehindNoBall == BallResult.eFour
+        && new Vector2(match.BallPosition.X, match.BallPosition.Z).Length() < match.Fixture.GetCurrentStadiumSizeUnit;
 
     /// <summary>From the stands everybody on the field is a dot: it is worth it to sit there while the ball comes down, not before.</summary>
     private static bool IsAmongThoseItComesTo(PhysicsSceneManager match, Camera camera)
     {
         const float stands = 10, seconds = 1.1f, head = 1.1f, large = 0.3f;
         // Heads and hands before one, stretched for the ball that one sees come.
-        if (IsInView(camera, match.BallPosition) && Game.All<CloseFans>().Any(fans => fans.Shown.Any(fan => IsInView(camera, fan.At + Vector3.UnitY * head) && 1 / (Vector3.Distance(fan.At, camera.Position) * camera.Rise) > large))) return true;
-        return (camera.Position with { Y = 0 }).Length() > match.Fixture.GetCurrentStadiumSizeUnit + stands && Vector3.Distance(match.BallPosition, camera.Position) < MathF.Max(match.ActualBody.Velocity.Length(), stands) * seconds;
+        if (IsInView(camera, match.BallPosition) && Game.All<CloseFans>().Any(fans =>
+            fans.Shown.Any(fan => IsInView(camera, fan.At + Vector3.UnitY * head) && 1 / (Vector3.Distance(fan.At, camera.Position) * camera.Rise) > large)))
+            return true;
+        return (camera.Position with { Y = 0 }).Length() > match.Fixture.GetCurrentStadiumSizeUnit + stands
+            && Vector3.Distance(match.BallPosition, camera.Position) < MathF.Max(match.ActualBody.Velocity.Length(), stands) * seconds;
     }
 
-    /// <summary>Between walls a board tells what a great hit is worth: one sees the ball fly there and strike it, so large that its number fills the picture.</summary>
+    /// <summary>
+    /// Between walls a board tells what a great hit is worth: one sees the ball fly there and strike it, so large that its number fills the picture.
+    /// </summary>
     private static bool IsAtBoard(PhysicsSceneManager match, Camera camera)
     {
         const float half = 7.5f, seconds = 0.6f;
         var (score, at) = (match.mScoreManager, match.BallPosition);
-        return !match.IsOutdoor && score.mFirstWallHitResult is BallResult.eRun2 or BallResult.eRun3 or BallResult.eFour or BallResult.eSix && Vector3.Distance(score.mHitPoint, camera.Position) * camera.Rise < half && IsInView(camera, score.mHitPoint)
+        return !match.IsOutdoor && score.mFirstWallHitResult is BallResult.eRun2 or BallResult.eRun3 or BallResult.eFour or BallResult.eSix
+            && Vector3.Distance(score.mHitPoint, camera.Position) * camera.Rise < half && IsInView(camera, score.mHitPoint)
             && (IsInView(camera, at) || Vector3.Distance(at, score.mHitPoint) < match.ActualBody.Velocity.Length() * seconds);
     }
 
@@ -63,7 +77,9 @@ public static class PictureWatch
     public static bool IsChaserHidden(PhysicsSceneManager match, Camera camera)
     {
         const float large = 0.13f, halfOfHim = 0.35f, nearer = 0.4f;
-        if (match.mCurrentGamePlayState != GamePlayState.eBallInField || match.mFielderManager.GetActiveFielder is not { myCharacter: { } chaser } || !IsSeen(camera, chaser, large)) return false;
+        if (match.mCurrentGamePlayState != GamePlayState.eBallInField
+            || match.mFielderManager.GetActiveFielder is not { myCharacter: { } chaser } || !IsSeen(camera, chaser, large))
+            return false;
         var at = camera.Object.ToLocal(ChestOf(chaser));
         return Everybody(match).Any(who => IsBatter(match, who) && who.IsShown && camera.Object.ToLocal(ChestOf(who)) is var before
             && before.Z > 0.3f && before.Z < at.Z - nearer && MathF.Abs(before.X / before.Z - at.X / at.Z) < halfOfHim / before.Z);
@@ -91,7 +107,8 @@ public static class PictureWatch
     {
         if (match.IsOutdoor) return false;
         var hall = Tables.Get<ArenaTable>("arena");
-        return Visible(match, camera).Any(who => Parts.Any(part => who.PlaceOf(part) is var at && (MathF.Abs(at.X) > hall.HalfWidth || at.Z < hall.Back || at.Z > hall.Front)));
+        return Visible(match, camera)
+            .Any(who => Parts.Any(part => who.PlaceOf(part) is var at && (MathF.Abs(at.X) > hall.HalfWidth || at.Z < hall.Back || at.Z > hall.Front)));
     }
 
     private static readonly string[] Parts = ["Head", "Hold.L", "Hold.R", "Foot.L", "Foot.R"];
@@ -100,7 +117,8 @@ public static class PictureWatch
     private static bool IsAtCatch(PhysicsSceneManager match, Camera camera)
     {
         const float high = 2.5f, large = 0.1f;
-        return match.Chase.IsCatchTried && match.BallPosition.Y > high && IsInView(camera, match.BallPosition) && match.mFielderManager.GetActiveFielder is { } catcher && IsSeen(camera, catcher.myCharacter, large);
+        return match.Chase.IsCatchTried && match.BallPosition.Y > high && IsInView(camera, match.BallPosition)
+            && match.mFielderManager.GetActiveFielder is { } catcher && IsSeen(camera, catcher.myCharacter, large);
     }
 
     /// <summary>Whoever is large enough that one sees what he does.</summary>
@@ -115,13 +133,16 @@ public static class PictureWatch
     }
 
     /// <summary>In words: the largest three, how large they are, and how far they turn away.</summary>
-    public static string Tell(PhysicsSceneManager match, Camera camera) => string.Join(", ", Visible(match, camera).OrderByDescending(who => SizeOf(camera, who)).Take(3)
+    public static string Tell(PhysicsSceneManager match, Camera camera) => string.Join(", ",
+        Visible(match, camera).OrderByDescending(who => SizeOf(camera, who)).Take(3)
         .Select(who => FormattableString.Invariant($"{who.Object.Name} {who.CurrentState} {SizeOf(camera, who):0.00} {TurnOf(camera, who):0}°")));
 
-    public static bool IsBatter(PhysicsSceneManager match, Character who) => who == match.Striker || who == match.mBatsmanManager.mNonStrikerBatsman?.myCharacter;
+    public static bool IsBatter(PhysicsSceneManager match, Character who) =>
+        who == match.Striker || who == match.mBatsmanManager.mNonStrikerBatsman?.myCharacter;
 
     public static IEnumerable<Character> Everybody(PhysicsSceneManager match) =>
-        match.mFielderManager.mTotalFielders.Select(static fielder => fielder.myCharacter).Append(match.Striker).Append(match.mBatsmanManager.mNonStrikerBatsman!.myCharacter);
+        match.mFielderManager.mTotalFielders.Select(static fielder => fielder.myCharacter).Append(match.Striker)
+        .Append(match.mBatsmanManager.mNonStrikerBatsman!.myCharacter);
 
     /// <summary>Whoever throws himself down shows neither face nor back, but a deed.</summary>
     private static bool ShowsFace(Camera camera, Character who)
@@ -156,7 +177,8 @@ public static class PictureWatch
     private static Vector3 ChestOf(Character who) => who.RootPosition + Vector3.UnitY * 1.3f;
 
     /// <summary>Of the picture's height for each of his metres.</summary>
-    public static float SizeOf(Camera camera, Character who) => 1 / (Vector3.Distance(ChestOf(who), camera.Position) * MathF.Tan(float.DegreesToRadians(camera.FieldOfView / 2)));
+    public static float SizeOf(Camera camera, Character who) =>
+        1 / (Vector3.Distance(ChestOf(who), camera.Position) * MathF.Tan(float.DegreesToRadians(camera.FieldOfView / 2)));
 
     private static bool IsInView(Camera camera, Vector3 point)
     {

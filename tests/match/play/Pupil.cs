@@ -35,7 +35,8 @@ public sealed class Pupil : GameSystem
     /// <summary>What he does wrong in each step of the batting lessons where he can, one after the other, before he does it right.</summary>
     public IReadOnlyList<CourseMoment> Faults { get; set; } = [];
 
-    public static IReadOnlyList<CourseMoment> EveryFault { get; } = [CourseMoment.LetGo, CourseMoment.Early, CourseMoment.Off, CourseMoment.Missed, CourseMoment.WeakHit];
+    public static IReadOnlyList<CourseMoment> EveryFault { get; } = [CourseMoment.LetGo, CourseMoment.Early, CourseMoment.Off,
+        CourseMoment.Missed, CourseMoment.WeakHit];
 
     private static PhysicsSceneManager? Match => PhysicsSceneManager.Instance;
 
@@ -65,7 +66,8 @@ public sealed class Pupil : GameSystem
 
     private string Listen()
     {
-        var said = Game.All<Widget>().Where(static each => each is BotPanel or DialougHolderV2).Select(static each => each.Caption).FirstOrDefault(static text => text.Length > 0) ?? "";
+        var said = Game.All<Widget>().Where(static each => each is BotPanel or DialougHolderV2).Select(static each => each.Caption)
+            .FirstOrDefault(static text => text.Length > 0) ?? "";
         if (said != read) (read, readAt) = (said, Time.RealNow + ToReact);
         if (said.Length > 0 && (Heard.Count == 0 || Heard[^1] != said)) {
             Heard.Add(said);

@@ -24,7 +24,8 @@ public static class Scorer
                 if (total > target || wickets == Wickets || legal == Overs * 6 || wrong == 5) yield return $"{where}: the innings was over.";
                 if (ball.Over != legal / 6 + 1 || ball.Ball != legal % 6 + 1) yield return $"{where}: {legal} legal balls were bowled before.";
                 if (last != null && StrikerAfter(last, legal) is { } striker && striker != ball.Batter) yield return $"{where}: {striker} has the strike.";
-                if (ball.FreeHit && ball.Result is BallResult.eBoldOut or BallResult.eCatchOut or BallResult.eLBWOut && ball.FreeHit) yield return $"{where}: nobody is out like that on a free hit.";
+                if (ball.FreeHit && ball.Result is BallResult.eBoldOut or BallResult.eCatchOut or BallResult.eLBWOut && ball.FreeHit)
+                    yield return $"{where}: nobody is out like that on a free hit.";
 
                 var runs = Runs(ball, outdoor);
                 total = Math.Max(total + runs, 0);
@@ -36,7 +37,8 @@ public static class Scorer
                     yield return $"{where}: {runs} runs make {total} for {wickets}, not {ball.Runs}, {ball.Total} for {ball.Wickets}.";
                 last = ball;
             }
-            if (total <= target && wickets < Wickets && legal < Overs * 6 && wrong < 5) yield return $"An innings ended at {total} for {wickets} after {legal} balls.";
+            if (total <= target && wickets < Wickets && legal < Overs * 6 && wrong < 5)
+                yield return $"An innings ended at {total} for {wickets} after {legal} balls.";
             if (innings.Count > 0) totals[innings[0].Side] = total;
             target = total;
             if (wrong == 5) yield break;

@@ -37,7 +37,8 @@ public sealed class ScreenWatch
                 if (shared.X <= 0 || shared.Y <= 0 || AreOne(one, other)) continue;
                 var (first, second) = (max - min, high - low);
                 // What lies wholly on something larger belongs there: a key on a row, a mark on a map.
-                if (Vector2.Distance(shared, Vector2.Min(first, second)) < 1 && MathF.Max(first.X * first.Y, second.X * second.Y) > 2 * shared.X * shared.Y) continue;
+                if (Vector2.Distance(shared, Vector2.Min(first, second)) < 1 && MathF.Max(first.X * first.Y, second.X * second.Y) > 2 * shared.X * shared.Y)
+                    continue;
                 if (shared.X * shared.Y > Noticed * MathF.Min(first.X * first.Y, second.X * second.Y)) Note($"{NameOf(one)} and {NameOf(other)}");
             }
         }
@@ -45,10 +46,12 @@ public sealed class ScreenWatch
 
     private void Note(string what) => Found[what] = Found.GetValueOrDefault(what) + 1;
 
-    private static string NameOf(Widget widget) => widget.Name.Length > 0 && widget.Name != widget.GetType().Name || widget.Caption.Length == 0 ? widget.Name : widget.Caption;
+    private static string NameOf(Widget widget) =>
+        widget.Name.Length > 0 && widget.Name != widget.GetType().Name || widget.Caption.Length == 0 ? widget.Name : widget.Caption;
 
     /// <summary>What a list shows only in part is seen whole when one scrolls.</summary>
-    private static bool IsWithin((Vector2 Min, Vector2 Max) box, Widget? list) => list == null || (list.ToCanvas(list.Box.Min), list.ToCanvas(list.Box.Max)) is var (low, high)
+    private static bool IsWithin((Vector2 Min, Vector2 Max) box, Widget? list) => list == null
+        || (list.ToCanvas(list.Box.Min), list.ToCanvas(list.Box.Max)) is var (low, high)
         && box.Min.X >= low.X && box.Min.Y >= low.Y && box.Max.X <= high.X && box.Max.Y <= high.Y;
 
     private void Gather(SceneObject at, float opacity, Widget? list = null)

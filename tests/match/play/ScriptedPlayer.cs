@@ -97,7 +97,8 @@ public sealed class ScriptedPlayer : Component, IBattingControllerOptionType, IB
     private void ComeDownThePitch()
     {
         hasMoved = true;
-        if (Match.CurrentBowler.GetMyBowllingClass.IsSpinBowlingClass() && (IsLured || chance.Float() < 0.25f) && Match.AtWork.Striker.CanStep) Match.Footwork.OnStrikerMoveState(2);
+        if (Match.CurrentBowler.GetMyBowllingClass.IsSpinBowlingClass() && (IsLured || chance.Float() < 0.25f) && Match.AtWork.Striker.CanStep)
+            Match.Footwork.OnStrikerMoveState(2);
     }
 
     /// <summary>Looks for a gap, chooses force, and decides when to let go.</summary>
@@ -114,14 +115,16 @@ public sealed class ScriptedPlayer : Component, IBattingControllerOptionType, IB
         {
             angle = chance.Float() < Skill.Judgement ? InGap() : Somewhere();
             Match.ShotSearch.CalculateBattingShotDataV2(angle, force, false);
-            var cost = Match.ShotSearch.mPerfectDataIndex < 0 ? 100 : Skill.Judgement < 0.5f ? 0 : Match.ShotForce.GetPenaltyPercentage(Match.ShotSearch.mCurrentZoneId);
+            var cost = Match.ShotSearch.mPerfectDataIndex < 0 ? 100 : Skill.Judgement < 0.5f ? 0
+                : Match.ShotForce.GetPenaltyPercentage(Match.ShotSearch.mCurrentZoneId);
             if (cost < least) (best, least) = (angle, cost);
         }
         angle = best;
         Match.ShotSearch.CalculateBattingShotDataV2(angle, force, false);
         // He lifts what suits him, where nobody can catch it. And now and then the wish for a six is stronger than his judgement.
         var isGreedy = chance.Float() < (1 - Skill.Judgement) * Skill.Greed;
-        if (Skill.Loft == null && mayLift && (isGreedy || chance.Float() < Skill.Judgement && (least == 0 || chance.Float() > Skill.Judgement) && IsNobodyUnder()))
+        if (Skill.Loft == null && mayLift
+            && (isGreedy || chance.Float() < Skill.Judgement && (least == 0 || chance.Float() > Skill.Judgement) && IsNobodyUnder()))
         {
             loft = 1;
             AimScope();
@@ -155,7 +158,8 @@ public sealed class ScriptedPlayer : Component, IBattingControllerOptionType, IB
         if (Match.AtWork.View.Deceives && chance.Float() > Skill.Judgement) off += new Vector2(outer * 1.2f, 0);
         isOutOfScope = off.Length() > outer;
         edge = off.Length() <= inner ? 0 : off.Y > 0 ? off.X < 0 ? 2 : 3 : off.X < 0 ? 1 : 4;
-        force = MathF.Max(25, BattingTable.PowerAt(off.Length(), (inner, strength.FullCircle * inner), (strength.Rim, strength.Middle))) * strength.Power + strength.AddedPower;
+        force = MathF.Max(25, BattingTable.PowerAt(off.Length(), (inner, strength.FullCircle * inner), (strength.Rim, strength.Middle))) * strength.Power
+            + strength.AddedPower;
     }
 
     /// <summary>The red ball first goes on as if it did not turn, and then moves: so far his hand has still to follow it.</summary>
@@ -189,7 +193,8 @@ public sealed class ScriptedPlayer : Component, IBattingControllerOptionType, IB
         // Between walls he goes for the boards that are worth most, if there is room on the way to them.
         const float wide = 35;
         var way = (gaps.Count == 0 ? chance.Float(0, 360) : Match.IsOutdoor ? chance.Pick(gaps).Middle
-            : gaps.MaxBy(gap => WorthOfBoard(gap.Middle) * MathF.Min(Angles.Wrap(gap.To - gap.From) / wide, 1) + chance.Float(0, 1.5f)).Middle) + chance.Float(-4, 4);
+            : gaps.MaxBy(gap => WorthOfBoard(gap.Middle) * MathF.Min(Angles.Wrap(gap.To - gap.From) / wide, 1) + chance.Float(0, 1.5f)).Middle)
+            + chance.Float(-4, 4);
         return Angles.Wrap(Match.StrikerIsLefty ? 360 - way : way);
     }
 
@@ -203,7 +208,8 @@ public sealed class ScriptedPlayer : Component, IBattingControllerOptionType, IB
         {
             var at = bat + Zones.GetPosition(way, far) with { Y = 1 };
             foreach (var (result, _, where, size) in boards)
-                if (Vector3.Abs(at - where) is var off && off.X * 2 < size.X + step && off.Y * 2 < size.Y && off.Z * 2 < size.Z + step) return new BallWorth().Declared(result, BallResult.eNone, false);
+                if (Vector3.Abs(at - where) is var off && off.X * 2 < size.X + step && off.Y * 2 < size.Y && off.Z * 2 < size.Z + step)
+                    return new BallWorth().Declared(result, BallResult.eNone, false);
         }
         return 0;
     }
@@ -211,11 +217,16 @@ public sealed class ScriptedPlayer : Component, IBattingControllerOptionType, IB
     /// <summary>Who looks for no gap leaves the direction as the game has laid it, or turns it to any side in front of him.</summary>
     private float Somewhere() => chance.Float() < 0.5f ? Match.mBatsmanManager.DefaultShotAngle : Angles.Wrap(chance.Float(-110, 110));
 
-    /// <summary>He sees on the screen whether a run is safe, and the next one once he is home. The quicker he grasps it, the sooner he sets off; by then it may be too late.</summary>
+    /// <summary>
+    /// He sees on the screen whether a run is safe, and the next one once he is home. The quicker he grasps it, the
+    /// sooner he sets off; by then it may be too late.
+    /// </summary>
     private void ThinkOfRun()
     {
         // For a ball that goes over the rope there is no sign, and no need to run.
-        if (stays || Match.Runs.totalCountThroughRunning < called || Match.Foresight.mIsHitBoundary || Match.Chase.mCurrentFieldingState != FieldingState.eFielderDecided) return;
+        if (stays || Match.Runs.totalCountThroughRunning < called || Match.Foresight.mIsHitBoundary
+            || Match.Chase.mCurrentFieldingState != FieldingState.eFielderDecided)
+            return;
         if (looksAt == 0) looksAt = Time.Now + 0.2 + (1 - Skill.Judgement) * chance.Float(0.2f, 1);
         if (Time.Now < looksAt) return;
         stays = Match.Runs.SecondsToSpare <= 0;
@@ -231,7 +242,8 @@ public sealed class ScriptedPlayer : Component, IBattingControllerOptionType, IB
         var plan = Planned?.Invoke();
         speed = plan?.Speed ?? chance.Float(40, 100);
         spin = plan?.Turn ?? chance.Float(-1, 1);
-        Match.Marker.PlaceMarker(plan?.Across ?? chance.Float(-0.3f, 0.5f), Math.Clamp((plan?.Depth ?? -6) + Normal() * Skill.LengthError * (plan == null ? 1 : 0.3f), -11.9f, -2.5f));
+        Match.Marker.PlaceMarker(plan?.Across ?? chance.Float(-0.3f, 0.5f),
+            Math.Clamp((plan?.Depth ?? -6) + Normal() * Skill.LengthError * (plan == null ? 1 : 0.3f), -11.9f, -2.5f));
         Match.Delivery.OnFinalBowlingControl();
         Match.RunUp.OnBowlingControlLocked();
     }

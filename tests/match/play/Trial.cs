@@ -9,7 +9,8 @@ namespace Quorvale.Tests;
 /// <param name="Line">Every ball comes past the batter there, on his off side.</param>
 /// <param name="Depth">Where those balls pitch.</param>
 public sealed record Trial(string Name, AbilityType Ability = AbilityType.eNone, GearBoostInfo? Mine = null, GearBoostInfo? Theirs = null,
-    ConsumableType Batting = ConsumableType.eNone, ConsumableType Bowling = ConsumableType.eNone, string Pitch = "", AbilityType Answer = AbilityType.eNone, float? Line = null, float Depth = -6, int Difficulty = 1)
+    ConsumableType Batting = ConsumableType.eNone, ConsumableType Bowling = ConsumableType.eNone, string Pitch = "",
+    AbilityType Answer = AbilityType.eNone, float? Line = null, float Depth = -6, int Difficulty = 1)
 {
     private AbilityType OfBatters => Of(AbilitySide.Batting);
     private AbilityType OfBowlers => Of(AbilitySide.Bowling);
@@ -29,7 +30,8 @@ public sealed record Trial(string Name, AbilityType Ability = AbilityType.eNone,
         if (Theirs != null) theirs.BattingGearBoostInfos.Add(Theirs);
         var play = ShortMatch.Start(new ShortMatchSetup(mine, theirs, side, Seed: seed, Stadium: stadium, PitchType: Pitch, Difficulty: Difficulty));
         if (Ability != AbilityType.eNone || Answer != AbilityType.eNone) play.Match.GamePlayStateChanged += (_, state) => CallAbility(play.Match, state);
-        if (Line is { } line) play.Match.GamePlayStateChanged += (_, state) => { if (state == GamePlayState.eBowlerRunnerUp) KeepToLine(play.Match, line, Depth); };
+        if (Line is { } line)
+            play.Match.GamePlayStateChanged += (_, state) => { if (state == GamePlayState.eBowlerRunnerUp) KeepToLine(play.Match, line, Depth); };
         return play;
     }
 

@@ -27,8 +27,10 @@ public sealed class DesktopNotification : INotification
     public NotificationState GetNotificationStatus(int id) =>
         scheduled.Exists(notice => notice.Id == id) ? NotificationState.Scheduled : NotificationState.NotScheduled;
 
-    public void SendNotification(NotificationDetail kind, string text, DateTimeOffset fireTime, string intentData) => Add(kind.customID, kind, text, fireTime, intentData);
-    public void SendNotificationWithoutCustomId(NotificationDetail kind, string text, DateTimeOffset fireTime, string intentData) => Add(0, kind, text, fireTime, intentData);
+    public void SendNotification(NotificationDetail kind, string text, DateTimeOffset fireTime, string intentData) =>
+        Add(kind.customID, kind, text, fireTime, intentData);
+    public void SendNotificationWithoutCustomId(NotificationDetail kind, string text, DateTimeOffset fireTime, string intentData) =>
+        Add(0, kind, text, fireTime, intentData);
 
     public void UpdateNotification(NotificationDetail kind, string text, DateTimeOffset fireTime, string intentData)
     {

@@ -66,7 +66,8 @@ public sealed class PushNotificationManager : Singleton<PushNotificationManager>
 
     /// <summary>News of this moment. Whoever is in a match reads them afterwards.</summary>
     public void Tell(string title, string text) =>
-        notification.SendNotificationWithoutCustomId(new NotificationDetail(NotificationType.Install, title, 0, "", "", showInForeground: true), TextBlock.Escape(text == "" ? title : $"{title}: {text}"), TimeUtils.GetTime(), "News");
+        notification.SendNotificationWithoutCustomId(new NotificationDetail(NotificationType.Install, title, 0, "", "", showInForeground: true),
+            TextBlock.Escape(text == "" ? title : $"{title}: {text}"), TimeUtils.GetTime(), "News");
 
     public void CancelNotification(NotificationType type)
     {
@@ -92,7 +93,9 @@ public sealed class PushNotificationManager : Singleton<PushNotificationManager>
         if (!paused || !SettingData.Instance.hasReminders) return;
         var (host, back) = (Game.Current.Host, (isBack = new()).Token);
         foreach (var notice in Scheduled)
-            if (notice.Time - TimeUtils.GetTime() is { Ticks: > 0 } wait) _ = Task.Delay(wait, back).ContinueWith(_ => host.Notify(notice.Title, notice.Text), back, TaskContinuationOptions.OnlyOnRanToCompletion, TaskScheduler.Default);
+            if (notice.Time - TimeUtils.GetTime() is { Ticks: > 0 } wait)
+                _ = Task.Delay(wait, back).ContinueWith(_ => host.Notify(notice.Title, notice.Text), back,
+                    TaskContinuationOptions.OnlyOnRanToCompletion, TaskScheduler.Default);
     }
 
     protected override void OnDestroyed() => isBack?.Cancel();
@@ -101,10 +104,14 @@ public sealed class PushNotificationManager : Singleton<PushNotificationManager>
     protected override void OnQuitting()
     {
         var now = TimeUtils.GetTime();
-        if (SettingData.Instance.hasReminders) Game.Current.Host.LeaveReminders([.. Scheduled.Where(notice => notice.Time > now).Select(static notice => new Reminder(notice.Title, notice.Text, notice.Time, notice.Data))]);
+        if (SettingData.Instance.hasReminders)
+            Game.Current.Host.LeaveReminders([.. Scheduled.Where(notice => notice.Time > now)
+                .Select(static notice => new Reminder(notice.Title, notice.Text, notice.Time, notice.Data))]);
     }
 
-    /// <summary>Nobody is disturbed between a match's first page and its last, nor while he looks at what he has won: what comes due there is told afterwards.</summary>
+    /// <summary>
+    /// Nobody is disturbed between a match's first page and its last, nor while he looks at what he has won: what comes due there is told afterwards.
+    /// </summary>
     public bool MayDisturb { get; set; } = true;
 
     private IEnumerable<Wait> TellDue()

@@ -14,7 +14,8 @@ public static class GainWords
     public static string HeadlineOf(Gain gain) => gain.Type switch
     {
         // Everybody knows that face already, from his lessons.
-        RewardType.character when gain.IsNew => LegendOf(gain)?.mCharacterId == TutorialV2Controller.tutorialData.Coach ? "NEW LEGEND UNLOCKED: YOUR COACH!" : "NEW LEGEND UNLOCKED",
+        RewardType.character when gain.IsNew => LegendOf(gain)?.mCharacterId == TutorialV2Controller.tutorialData.Coach
+            ? "NEW LEGEND UNLOCKED: YOUR COACH!" : "NEW LEGEND UNLOCKED",
         RewardType.character or RewardType.character_xp => gain.Count == 1 ? "+1 CARD" : $"+{gain.Count} CARDS",
         RewardType.coins or RewardType.gems or RewardType.spin => "YOU GOT",
         RewardType.chest_key => gain.Count == 1 ? "KIT KEYCARD UNLOCKED!" : "KIT KEYCARDS UNLOCKED!",
@@ -47,11 +48,16 @@ public static class GainWords
 
     public static string KindOf(Gain gain) => gain.Type switch
     {
-        RewardType.bat or RewardType.ball when ItemOf(gain) is { } item && InventoryItem.TermOf(item) is { Length: > 0 } term => term.TrimEnd('.').ToUpperInvariant(),
-        RewardType.bat => "BAT", RewardType.ball => "BALL", RewardType.taunt => ItemOf(gain)?.ItemClass == "bowling" ? "BOWLING TAUNT" : "BATTING TAUNT", RewardType.emoji => "EMOJI", RewardType.consumable => "BOOSTER", RewardType.squdBadge => "BADGE",
+        RewardType.bat or RewardType.ball when ItemOf(gain) is { } item
+            && InventoryItem.TermOf(item) is { Length: > 0 } term => term.TrimEnd('.').ToUpperInvariant(),
+        RewardType.bat => "BAT", RewardType.ball => "BALL",
+        RewardType.taunt => ItemOf(gain)?.ItemClass == "bowling" ? "BOWLING TAUNT" : "BATTING TAUNT", RewardType.emoji => "EMOJI",
+        RewardType.consumable => "BOOSTER", RewardType.squdBadge => "BADGE",
         RewardType.costume or RewardType.costume_bundle => LegendOf(gain) is { } legend ? $"FOR {legend.mCharacterName.ToUpperInvariant()}" : "OUTFIT",
         RewardType.gear_bundle => GearOf(gain).FirstOrDefault() is { } gear ? InventoryItem.TermOf(gear).TrimEnd('.').ToUpperInvariant() : "",
-        RewardType.chest => "KIT", RewardType.bundle => "BOOSTER PACK", RewardType.chest_key => "OPENS A KIT", RewardType.WildCard => $"FOR {gain.Id.ToUpperInvariant()}S", RewardType.character or RewardType.character_xp => gain.IsNew ? "LEGEND" : "CARDS",
+        RewardType.chest => "KIT", RewardType.bundle => "BOOSTER PACK", RewardType.chest_key => "OPENS A KIT",
+        RewardType.WildCard => $"FOR {gain.Id.ToUpperInvariant()}S",
+        RewardType.character or RewardType.character_xp => gain.IsNew ? "LEGEND" : "CARDS",
         RewardType.coins => "FOR UPGRADES", RewardType.gems => "FOR RARE THINGS", RewardType.spin => "LUCKY WHEEL", _ => "",
     };
 
@@ -72,8 +78,10 @@ public static class GainWords
     /// <summary>What it does, in a sentence or two; empty where the thing speaks for itself.</summary>
     public static string HelpOf(Gain gain) => gain.Type switch
     {
-        RewardType.character when gain.IsNew && LegendOf(gain) is { } legend => $"{Skill(legend.abilityName, Gold, legend.abilityDescription)}\n\n{SignatureOf(legend)}",
-        RewardType.character or RewardType.character_xp when LegendOf(gain) is { } legend => legend.IsUpgradable ? "Ready for the next level!" : "Collect more to level up.",
+        RewardType.character when gain.IsNew && LegendOf(gain) is { } legend =>
+            $"{Skill(legend.abilityName, Gold, legend.abilityDescription)}\n\n{SignatureOf(legend)}",
+        RewardType.character or RewardType.character_xp when LegendOf(gain) is { } legend => legend.IsUpgradable
+            ? "Ready for the next level!" : "Collect more to level up.",
         RewardType.bat or RewardType.ball when ItemOf(gain) is { } item => HelpOf(item),
         RewardType.gear_bundle when GearOf(gain).FirstOrDefault() is { } first => HelpOf(first),
         RewardType.consumable => ItemOf(gain)?.Description ?? "",
@@ -83,14 +91,16 @@ public static class GainWords
         RewardType.WildCard => $"Counts as a card of any {gain.Id} legend.",
         RewardType.squdBadge => "Show others who you are.",
         RewardType.spin => "Spin the lucky wheel: every slice wins something.",
-        RewardType.bundle when gain.Inside.Count > 0 => $"For your next matches. You have {UserSession.Instance.GetMyConsumableList().Sum(static booster => booster.Units)} of them now.",
+        RewardType.bundle when gain.Inside.Count > 0 =>
+            $"For your next matches. You have {UserSession.Instance.GetMyConsumableList().Sum(static booster => booster.Units)} of them now.",
         RewardType.bundle => Data.inventoryBundlesHolder.GetBundleById(gain.Id)?.ItemDescription ?? "",
         RewardType.chest when Data.chestHolder.GetChest(gain.Id) is { } kit => string.Join("\n", KitContents.Lines(kit)),
         _ => "",
     };
 
     /// <summary>ICE - TEAM BAT, what it does, and for how long.</summary>
-    public static string HelpOf(GlobalInventoryObject gear) => $"{gear.DisplayName.ToUpperInvariant()} - TEAM {(gear.ItemClass == "batting" ? "BAT" : "BALL")}\n{InventoryItem.HelpOf(gear)}\n{InventoryItem.TermOf(gear)}".Trim();
+    public static string HelpOf(GlobalInventoryObject gear) =>
+        $"{gear.DisplayName.ToUpperInvariant()} - TEAM {(gear.ItemClass == "batting" ? "BAT" : "BALL")}\n{InventoryItem.HelpOf(gear)}\n{InventoryItem.TermOf(gear)}".Trim();
 
     private const string Gold = "#FEF892";
 
@@ -105,14 +115,16 @@ public static class GainWords
             BowlingClass.eFastPacers => "#FFBC51", BowlingClass.eSwingSpecialists => "#FFE772", BowlingClass.eMysteryTurners => "#63CFFF", _ => "#D183FF",
         });
         var zone = legend.SignatureShotOrVariationBallZone;
-        return Skill(name, colour, legend.SignatureShotOrVariationBallDescription + (zone.Length == 0 ? "" : $"\n{(legend.isbatsman ? "ZONE: " : "")}<color={colour}>{zone}</color>"));
+        return Skill(name, colour,
+            legend.SignatureShotOrVariationBallDescription + (zone.Length == 0 ? "" : $"\n{(legend.isbatsman ? "ZONE: " : "")}<color={colour}>{zone}</color>"));
     }
 
     public static CharacterRarity RarityOf(Gain gain) => gain.Type switch
     {
         RewardType.character or RewardType.character_xp => LegendOf(gain)?.characterRarity ?? CharacterRarity.common,
         RewardType.WildCard => (CharacterRarity)RarityHolder.GetRarityIndex(gain.Id),
-        RewardType.costume_bundle or RewardType.gear_bundle => (CharacterRarity)RarityHolder.GetRarityIndex(Data.inventoryBundlesHolder.GetBundleById(gain.Id)?.ItemRarity ?? ""),
+        RewardType.costume_bundle or RewardType.gear_bundle =>
+            (CharacterRarity)RarityHolder.GetRarityIndex(Data.inventoryBundlesHolder.GetBundleById(gain.Id)?.ItemRarity ?? ""),
         _ when ItemOf(gain) is { } item => (CharacterRarity)Math.Clamp(GlobalInventoryHolder.GetRarity(item), 0, 2),
         _ => CharacterRarity.common,
     };
@@ -129,7 +141,8 @@ public static class GainWords
     {
         RewardType.character or RewardType.character_xp => LegendOf(gain) != null,
         RewardType.bundle or RewardType.costume_bundle or RewardType.gear_bundle => Data.inventoryBundlesHolder.GetBundleById(gain.Id) != null,
-        RewardType.bat or RewardType.ball or RewardType.costume or RewardType.taunt or RewardType.emoji or RewardType.consumable or RewardType.squdBadge => ItemOf(gain) != null,
+        RewardType.bat or RewardType.ball or RewardType.costume or RewardType.taunt or RewardType.emoji or RewardType.consumable
+            or RewardType.squdBadge => ItemOf(gain) != null,
         _ => true,
     };
 
@@ -149,7 +162,8 @@ public static class GainWords
     {
         var kind = type.ToLowerInvariant() switch
         {
-            "coins" or "coin" => RewardType.coins, "gems" => RewardType.gems, "chest_key" => RewardType.chest_key, "chest" => RewardType.chest, "spin" => RewardType.spin,
+            "coins" or "coin" => RewardType.coins, "gems" => RewardType.gems, "chest_key" => RewardType.chest_key, "chest" => RewardType.chest,
+            "spin" => RewardType.spin,
             "character" => RewardType.character, "character_xp" => RewardType.character_xp,
             _ when Data.inventoryBundlesHolder.GetBundleById(id) is { } bundle => OfBundle(bundle.Tag),
             _ => Data.globalInventoryHolder.GetGlobalInventoryObjectFromDictonary(id) is not { } item ? RewardType.no_rewards : item.Tag switch
@@ -161,7 +175,12 @@ public static class GainWords
         return new Gain(kind, id, Math.Max(1, count), IsNew: kind == RewardType.character);
     }
 
-    public static RewardType OfBundle(string tag) => tag switch { "Costume" => RewardType.costume_bundle, "TeamGear" => RewardType.gear_bundle, _ => RewardType.bundle };
+    public static RewardType OfBundle(string tag) => tag switch
+    {
+        "Costume" => RewardType.costume_bundle,
+        "TeamGear" => RewardType.gear_bundle,
+        _ => RewardType.bundle,
+    };
 
     public static GlobalInventoryObject? ItemOf(Gain gain) => Data.globalInventoryHolder.GetGlobalInventoryObjectFromDictonary(gain.Id);
 
@@ -179,18 +198,23 @@ public static class GainWords
 
     /// <summary>The bats and balls in a set.</summary>
     public static IEnumerable<GlobalInventoryObject> GearOf(Gain gain) =>
-        Data.inventoryBundlesHolder.GetBundleById(gain.Id)?.BundleItemsDetails.Select(static part => Data.globalInventoryHolder.GetGlobalInventoryObjectFromDictonary(part.Id)).OfType<GlobalInventoryObject>() ?? [];
+        Data.inventoryBundlesHolder.GetBundleById(gain.Id)?.BundleItemsDetails.Select(static part =>
+            Data.globalInventoryHolder.GetGlobalInventoryObjectFromDictonary(part.Id)).OfType<GlobalInventoryObject>() ?? [];
 
     /// <summary>Leads to where the player can use it at once; nothing for what is only counted.</summary>
     public static Action? DoorOf(Gain gain) => gain.Type switch
     {
         RewardType.character when gain.IsNew && LegendOf(gain) is { } fresh => () => SquadWindow.Welcome(fresh),
-        RewardType.character or RewardType.character_xp when LegendOf(gain) is { } legend => () => Doors.Open(UIWindowName.PlayerInfoWindow, new CardSignal(legend)),
-        RewardType.costume or RewardType.costume_bundle => () => Doors.Open(UIWindowName.CustomizationWindow, new CustomizationPanelProperties(Jerseys, legend: LegendOf(gain)) { Item = ClothesOf(gain).FirstOrDefault("") }),
+        RewardType.character or RewardType.character_xp when LegendOf(gain) is { } legend =>
+            () => Doors.Open(UIWindowName.PlayerInfoWindow, new CardSignal(legend)),
+        RewardType.costume or RewardType.costume_bundle => () => Doors.Open(UIWindowName.CustomizationWindow,
+            new CustomizationPanelProperties(Jerseys, legend: LegendOf(gain)) { Item = ClothesOf(gain).FirstOrDefault("") }),
         RewardType.bat => () => Doors.Open(UIWindowName.CustomizationWindow, new CustomizationPanelProperties(Gear) { Item = gain.Id }),
-        RewardType.gear_bundle => () => Doors.Open(UIWindowName.CustomizationWindow, new CustomizationPanelProperties(Gear) { Item = GearOf(gain).FirstOrDefault()?.Id ?? "" }),
+        RewardType.gear_bundle =>
+            () => Doors.Open(UIWindowName.CustomizationWindow, new CustomizationPanelProperties(Gear) { Item = GearOf(gain).FirstOrDefault()?.Id ?? "" }),
         RewardType.ball => () => Doors.Open(UIWindowName.CustomizationWindow, new CustomizationPanelProperties(Gear, 1) { Item = gain.Id }),
-        RewardType.taunt => () => Doors.Open(UIWindowName.CustomizationWindow, new CustomizationPanelProperties(Taunts, ItemOf(gain)?.ItemClass == "bowling" ? 1 : 0) { Item = gain.Id }),
+        RewardType.taunt => () => Doors.Open(UIWindowName.CustomizationWindow,
+            new CustomizationPanelProperties(Taunts, ItemOf(gain)?.ItemClass == "bowling" ? 1 : 0) { Item = gain.Id }),
         RewardType.emoji => () => Doors.Open(UIWindowName.CustomizationWindow, new CustomizationPanelProperties(Emojis) { Item = gain.Id }),
         RewardType.squdBadge => static () => Doors.Open(UIWindowName.UIProfile, ProfileProperties.Own),
         RewardType.spin => static () => Doors.Open(UIWindowName.UISpinWheel),

@@ -51,7 +51,8 @@ public partial class GameRewardWindow
             var (side, card) = (i - (pack.Inside.Count - 1) / 2f, CardOf(cardHolder, pack.Inside[i]));
             (card.Place, card.TakesInput, card.Scale, card.At) = (Place.Centre(), false, 0, new Vector2(0, -420));
             card.ScaleTo(PackScale, 0.34f).With(Eases.BackOut).After(wait + i * 0.1f);
-            card.Tween(0.34f, t => card.At = Vector2.Lerp(new Vector2(0, -420), new Vector2(side * 256 * PackScale, 0), t)).With(Eases.CubicOut).After(wait + i * 0.1f);
+            card.Tween(0.34f, t => card.At = Vector2.Lerp(new Vector2(0, -420), new Vector2(side * 256 * PackScale, 0), t))
+                .With(Eases.CubicOut).After(wait + i * 0.1f);
         }
         party.After(wait + 0.5f, () => isThere = true);
     }
@@ -72,7 +73,8 @@ public partial class GameRewardWindow
 
     private static Pressable CardOf(SceneObject parent, Gain gain, float delay = 0, Action? clicked = null)
     {
-        if (gain.Type is not (RewardType.character or RewardType.character_xp) || GainWords.LegendOf(gain) is not { } legend) return new RewardCard(parent, gain, clicked);
+        if (gain.Type is not (RewardType.character or RewardType.character_xp) || GainWords.LegendOf(gain) is not { } legend)
+            return new RewardCard(parent, gain, clicked);
         var card = new LegendCard(parent, legend.mCharacterName, clicked);
         if (delay > 0) card.AnimateProgress(legend, gain.Count, delay);
         else card.SetData(legend);

@@ -15,9 +15,16 @@ public partial class GameRewardWindow
     /// <summary>What light falls on a thing: plain, rare, epic, and a legend whom nobody knows yet.</summary>
     private static readonly Role[] Lights = [Role.Own, Role.Rare, Role.Epic, Role.Sun];
 
-    private static int WorthOf(Gain gain) => gain is { Type: RewardType.character, IsNew: true } ? NewLegend : gain.Type == RewardType.bundle ? 0 : (int)GainWords.RarityOf(gain);
+    private static int WorthOf(Gain gain) =>
+        gain is { Type: RewardType.character, IsNew: true } ? NewLegend : gain.Type == RewardType.bundle ? 0 : (int)GainWords.RarityOf(gain);
 
-    private static Role BackOf(Gain gain) => gain.Type switch { RewardType.coins => Role.Mango, RewardType.gems => Role.Mint, RewardType.chest_key => Role.Sky, _ => Lights[WorthOf(gain)] };
+    private static Role BackOf(Gain gain) => gain.Type switch
+    {
+        RewardType.coins => Role.Mango,
+        RewardType.gems => Role.Mint,
+        RewardType.chest_key => Role.Sky,
+        _ => Lights[WorthOf(gain)],
+    };
 
     private IEnumerable<Wait> Unpack(Gain kit)
     {
@@ -65,7 +72,8 @@ public partial class GameRewardWindow
     }
 
     /// <summary>Players of the better leagues find more cards in every kit.</summary>
-    private static string LeagueBonus() => LeagueApiFetch.Instance is { getCurrentLeagueInfo.UserRecords: [var own, ..] } fetch && fetch.ExtraPercentageOfCards((Leagues)own.LeagueTier) is > 0 and var extra
+    private static string LeagueBonus() => LeagueApiFetch.Instance is { getCurrentLeagueInfo.UserRecords: [var own, ..] } fetch
+        && fetch.ExtraPercentageOfCards((Leagues)own.LeagueTier) is > 0 and var extra
         ? $"\n+{extra:0}% CARDS FROM YOUR LEAGUE" : "";
 
     /// <summary>A key flies to the bag and turns, and is gone.</summary>
@@ -73,7 +81,8 @@ public partial class GameRewardWindow
     {
         var key = new Icon(party, "key", 230) { Place = Place.Centre(Aside, -170) };
         key.Tween(KeyTurn * 0.5f, t => key.At = new Vector2(Aside - 620 * (1 - t), -170 - 240 * (1 - t))).With(Eases.CubicOut);
-        key.Tween(KeyTurn * 0.35f, t => key.Turn = -90 * t).With(Eases.BackOut).After(KeyTurn * 0.5f).Then(() => SoundManager.Instance.PlaySFXSound(UIInteractionSounds.Selection));
+        key.Tween(KeyTurn * 0.35f, t => key.Turn = -90 * t).With(Eases.BackOut).After(KeyTurn * 0.5f)
+            .Then(() => SoundManager.Instance.PlaySFXSound(UIInteractionSounds.Selection));
         key.FadeTo(0, KeyTurn * 0.15f).After(KeyTurn * 0.85f).Then(key.Destroy);
     }
 
@@ -91,7 +100,8 @@ public partial class GameRewardWindow
         SoundManager.Instance.PlayBeside($"KitCard{Math.Min(number, Notes)}");
         cardHolder.Place = leaving.Place = Place.Centre(Aside, CardHeight);
         var back = new CardBack(cardHolder, BackOf(thing)) { Place = Place.Centre(), TakesInput = false };
-        back.Tween(Rise, t => (back.At, back.Scale) = (new Vector2(0, -420 * (1 - t) + 90 * MathF.Sin(t * MathF.PI)), CardScale * (0.15f + 0.85f * t))).With(Eases.CubicOut);
+        back.Tween(Rise, t => (back.At, back.Scale) = (new Vector2(0, -420 * (1 - t) + 90 * MathF.Sin(t * MathF.PI)), CardScale * (0.15f + 0.85f * t)))
+            .With(Eases.CubicOut);
         if (worth > 0)
         {
             seconds = isLast ? Roll : Suspense;

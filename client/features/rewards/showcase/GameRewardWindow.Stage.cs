@@ -67,7 +67,8 @@ public partial class GameRewardWindow
     }
 
     /// <summary>What is only a card is shown by whom it is for, or else by the captain.</summary>
-    private static CharacterFixedData? HolderOf(Gain gain) => gain.Type is RewardType.character or RewardType.character_xp ? GainWords.LegendOf(gain) : UserSession.Instance.Captain;
+    private static CharacterFixedData? HolderOf(Gain gain) =>
+        gain.Type is RewardType.character or RewardType.character_xp ? GainWords.LegendOf(gain) : UserSession.Instance.Captain;
 
     private void CallHolder(CharacterFixedData? holder, CharacterRarity light)
     {
@@ -85,8 +86,10 @@ public partial class GameRewardWindow
         if (gain.Type != RewardType.costume_bundle) return;
         // The best outfits are one thing from head to foot.
         if (GainWords.RarityOf(gain) == CharacterRarity.epic) LookAtEach([new("FULLBODY", RewardLook.Of(gain).Picture, Role.Epic, ShowWhole)], 0);
-        else LookAtEach([.. GainWords.ClothesOf(gain).Select(DataContainer.Instance.globalInventoryHolder.GetGlobalInventoryObjectFromDictonary).OfType<GlobalInventoryObject>()
-            .Select(piece => Piece.Of(piece, GainWords.PartOf(piece), () => stage.Look(ViewOf(piece))))], PieceLook, ShowWhole);
+        else
+            LookAtEach([.. GainWords.ClothesOf(gain)
+                .Select(DataContainer.Instance.globalInventoryHolder.GetGlobalInventoryObjectFromDictonary).OfType<GlobalInventoryObject>()
+                .Select(piece => Piece.Of(piece, GainWords.PartOf(piece), () => stage.Look(ViewOf(piece))))], PieceLook, ShowWhole);
 
         void ShowWhole() => stage.Look(CameraFocousType.eFullBody);
     }
@@ -106,7 +109,8 @@ public partial class GameRewardWindow
     /// <param name="Look">Turns the stage to it.</param>
     private sealed record Piece(string Name, string Picture, Role Rarity, Action Look)
     {
-        public static Piece Of(GlobalInventoryObject item, string name, Action look) => new(name, RewardPicture.PictureOf(item), RewardPicture.RarityOf(item), look);
+        public static Piece Of(GlobalInventoryObject item, string name, Action look) =>
+            new(name, RewardPicture.PictureOf(item), RewardPicture.RarityOf(item), look);
     }
 
     /// <summary>What belongs together is looked at one after the other, once by itself and then, or as soon as he touches one, as the player likes.</summary>
@@ -118,7 +122,8 @@ public partial class GameRewardWindow
         var rest = whole == null ? 0 : -1;
         for (var i = 0; i < things.Length; i++)
         {
-            var (number, tile) = (i, tiles[i] = new GearTile(pieces, "shirt", things[i].Rarity, things[i].Name) { Size = PieceSize, Name = $"piece {i + 1}", Picture = things[i].Picture });
+            var (number, tile) = (i, tiles[i] = new GearTile(pieces, "shirt", things[i].Rarity, things[i].Name) { Size = PieceSize,
+                Name = $"piece {i + 1}", Picture = things[i].Picture });
             tile.Clicked += () =>
             {
                 pieces.CancelTweens();

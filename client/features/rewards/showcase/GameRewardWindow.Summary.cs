@@ -6,7 +6,9 @@ namespace Quorvale;
 // In the end all of it lies there.
 public partial class GameRewardWindow
 {
-    /// <summary>Past the best of the new legends, for nobody shall miss him by mistake. He goes by himself, and whoever presses again sees him on his card.</summary>
+    /// <summary>
+    /// Past the best of the new legends, for nobody shall miss him by mistake. He goes by himself, and whoever presses again sees him on his card.
+    /// </summary>
     private void ShowAll()
     {
         // The key stays in its place: a second press belongs to the first.

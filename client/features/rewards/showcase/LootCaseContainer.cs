@@ -165,7 +165,8 @@ public sealed class LootCaseContainer : LiveStage
             var thing = new SceneObject(model, Set) { LocalScale = Vector3.One * (0.9f + 0.5f * random.NextSingle()) };
             thing.Add<ModelView>(view => (view.Model, view.CastsShadow) = (Assets.Get<Model>(model), false));
             var (sin, cos) = MathF.SinCos(random.NextSingle() * MathF.Tau);
-            pieces.Add(new Piece(thing, i * 0.03f, new Vector3(sin * 0.18f, 0.5f, cos * 0.1f), new Vector3(sin * (0.5f + random.NextSingle()), 3.6f + 1.6f * random.NextSingle(), cos * 0.5f), 200 + 500 * random.NextSingle()));
+            pieces.Add(new Piece(thing, i * 0.03f, new Vector3(sin * 0.18f, 0.5f, cos * 0.1f),
+                new Vector3(sin * (0.5f + random.NextSingle()), 3.6f + 1.6f * random.NextSingle(), cos * 0.5f), 200 + 500 * random.NextSingle()));
             thing.SetActive(false);
         }
     }

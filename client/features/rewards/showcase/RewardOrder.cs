@@ -3,7 +3,8 @@ namespace Quorvale;
 /// <summary>In which order things are shown: money first, the best at the end.</summary>
 internal static class RewardOrder
 {
-    public static IEnumerable<Gain> Flat(IReadOnlyList<Gain> gains) => gains.All(static gain => gain.Type == RewardType.chest) ? InOrder(gains.SelectMany(static kit => kit.Inside))
+    public static IEnumerable<Gain> Flat(IReadOnlyList<Gain> gains) => gains.All(static gain => gain.Type == RewardType.chest)
+        ? InOrder(gains.SelectMany(static kit => kit.Inside))
         : gains.SelectMany(static gain => gain.Type == RewardType.chest ? InOrder(gain.Inside) : [gain]);
 
     /// <summary>Out of a kit comes money first, then what one knows, and the best at the end.</summary>

@@ -37,8 +37,10 @@ public static class Showcase
     /// <param name="occasion">What it is for: the title of a letter. It stands above.</param>
     /// <param name="withKey">The kit was opened with a key, which is seen to turn.</param>
     /// <param name="nextKit">Opens another one that is ready.</param>
-    /// <param name="from">Where it was claimed, below a strip that counts money: nothing but money flies from there to its counter, and nobody has to put it away.</param>
-    public static void Open(IReadOnlyList<Gain> gains, Chest? kit = null, Action? then = null, string occasion = "", bool withKey = false, Action? nextKit = null, Widget? from = null)
+    /// <param name="from">Where it was claimed, below a strip that counts money: nothing but money flies from there to its
+    /// counter, and nobody has to put it away.</param>
+    public static void Open(IReadOnlyList<Gain> gains, Chest? kit = null, Action? then = null, string occasion = "", bool withKey = false,
+        Action? nextKit = null, Widget? from = null)
     {
         if (from != null && IsMoney(gains))
         {
@@ -46,7 +48,8 @@ public static class Showcase
             then?.Invoke();
         }
         else if (gains.Count > 0)
-            Open(new GameRewardWindowProperties(kit == null ? gains : [new(RewardType.chest, kit.Id) { Inside = gains }], then) { Occasion = occasion.Length > 0 || kit != null ? occasion : "CONGRATULATIONS!", WithKey = withKey, NextKit = nextKit });
+            Open(new GameRewardWindowProperties(kit == null ? gains : [new(RewardType.chest, kit.Id) { Inside = gains }],
+                then) { Occasion = occasion.Length > 0 || kit != null ? occasion : "CONGRATULATIONS!", WithKey = withKey, NextKit = nextKit });
         else then?.Invoke();
     }
 
@@ -73,7 +76,8 @@ public static class Showcase
     /// <param name="message">What it is for: DAY 3 REWARD, 60 {star} REWARD ...</param>
     /// <param name="how">What one does for it; empty once that is done.</param>
     /// <param name="window">Where it is told.</param>
-    public static void Explain(string type, string id, int count, string message, string how = "", UIController.UIWindowName window = UIController.UIWindowName.RewardInfoWindow)
+    public static void Explain(string type, string id, int count, string message, string how = "",
+        UIController.UIWindowName window = UIController.UIWindowName.RewardInfoWindow)
     {
         var gain = GainWords.Of(type, id, count);
         // A new tour, or rooms for friends: there is nothing to hold up. And everybody knows money.
@@ -90,7 +94,8 @@ public static class Showcase
     {
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.PopupOpen);
         var isInKits = legend is { tourUnlockLevel: > 0, unlockSource: nameof(InventoryItemUnlockFrom.Chest) or nameof(InventoryItemUnlockFrom.Default) };
-        Explain("character", legend.id, 1, "", isInKits ? $"FOUND IN TOUR {legend.tourUnlockLevel} KIT" : string.Join(' ', legend.GetUnlockText().Where(static line => line.Length > 0)));
+        Explain("character", legend.id, 1, "",
+            isInKits ? $"FOUND IN TOUR {legend.tourUnlockLevel} KIT" : string.Join(' ', legend.GetUnlockText().Where(static line => line.Length > 0)));
     }
 
     /// <summary>Whoever is still looking at something sees this after it: an answer may come late.</summary>

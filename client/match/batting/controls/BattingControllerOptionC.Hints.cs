@@ -22,7 +22,10 @@ public sealed partial class BattingControllerOptionC
         wayToBall = new CrosshairTrail(Object);
         hand = new HandAnimTutorial(Object) { KeepsBeside = true };
         lesson = new WayLesson(Object, match, (IsSwipe ? BattingControlType.SwipeToHit : BattingControlType.ReleaseToHit).ToString());
-        grip = new Widget(Object, "where the mouse holds") { Place = Place.BottomLeft(width: Scope.UsualWidth, height: Scope.UsualWidth).About(0.5f, 0.5f), TakesInput = false };
+        grip = new Widget(Object, "where the mouse holds")
+        {
+            Place = Place.BottomLeft(width: Scope.UsualWidth, height: Scope.UsualWidth).About(0.5f, 0.5f), TakesInput = false,
+        };
         overField = new Widget(Object, "where the hand swipes") { Place = Place.Centre(380, 90, 90, 320), TakesInput = false };
     }
 
@@ -44,9 +47,12 @@ public sealed partial class BattingControllerOptionC
         overField.At = new Vector2(aside, overField.At.Y);
         // In the moment itself he reads only that it has come; and a newcomer first that he is to hold.
         lesson.Show(prompt.IsActive || isWaiting && !isScopeHeld && Help.NeedsWords ? null : IsSwipe && !Sticks.AreInHand ? !isSwiping ? null
-                : new WayStep(overField, HandAnimTutorial.HandAnimType.Hand_Drag, "Move the scope onto the red ball. When the ball arrives, swipe with the button held", way, IsLast: true, IsBelow: true)
-            : !isScopeHeld && isWaiting ? new WayStep(HeldToAim, HandAnimTutorial.HandAnimType.Hand_Hold, Sticks.InWords(IsSwipe ? "Hold this stick to move the scope onto the red ball" : ReleaseAfterBowler), Arrow: BesideHeld)
-            : isSwiping ? new WayStep(overField, HandAnimTutorial.HandAnimType.Hand_Drag, "Keep holding. When the ball arrives, swipe with the right button", way, IsLast: true, IsBelow: true) : null);
+                : new WayStep(overField, HandAnimTutorial.HandAnimType.Hand_Drag,
+                    "Move the scope onto the red ball. When the ball arrives, swipe with the button held", way, IsLast: true, IsBelow: true)
+            : !isScopeHeld && isWaiting ? new WayStep(HeldToAim, HandAnimTutorial.HandAnimType.Hand_Hold,
+                Sticks.InWords(IsSwipe ? "Hold this stick to move the scope onto the red ball" : ReleaseAfterBowler), Arrow: BesideHeld)
+            : isSwiping ? new WayStep(overField, HandAnimTutorial.HandAnimType.Hand_Drag,
+                "Keep holding. When the ball arrives, swipe with the right button", way, IsLast: true, IsBelow: true) : null);
     }
 
     /// <summary>The controls stand in their place: one help at a time, the one that matters most first.</summary>
@@ -83,7 +89,8 @@ public sealed partial class BattingControllerOptionC
     private Widget TurnsShot => Sticks.AreInHand ? stick : turnHint;
 
     /// <summary>What is said of the scope stands beside it, away from the batter.</summary>
-    private VanishingPopupItemTypes BesideHeld => Sticks.AreInHand ? VanishingPopupItemTypes.ArrowDown : match.StrikerIsLefty ? VanishingPopupItemTypes.ArrowRight : VanishingPopupItemTypes.ArrowLeft;
+    private VanishingPopupItemTypes BesideHeld => Sticks.AreInHand ? VanishingPopupItemTypes.ArrowDown : match.StrikerIsLefty
+        ? VanishingPopupItemTypes.ArrowRight : VanishingPopupItemTypes.ArrowLeft;
 
     private static void PointAt(Widget control, string words, float above) =>
         VanishTextPopUp.Instance.ShowVanishTextPopUp(VanishingPopupItemTypes.ArrowDown, words, control.Middle + new Vector2(0, above), about: control);

@@ -2,7 +2,8 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-// Batting without a mouse: Q and E move the striker along his crease, W brings him down the pitch and S back, F is his ability, and who holds Space holds the stick. The scope finds the ball by itself, as with auto-aim, and whoever lets go hits.
+// Batting without a mouse: Q and E move the striker along his crease, W brings him down the pitch and S back, F is his ability, and who holds Space
+// holds the stick. The scope finds the ball by itself, as with auto-aim, and whoever lets go hits.
 public sealed partial class BattingControllerOptionC
 {
     private bool isHeldByKey;

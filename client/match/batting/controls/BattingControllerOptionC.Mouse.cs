@@ -3,8 +3,8 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-// With a mouse the scope is the pointer: it goes where he points, and a press anywhere on the field takes hold of it. Only a press where the yellow stick stands
-// moves it from afar, as a finger does.
+// With a mouse the scope is the pointer: it goes where he points, and a press anywhere on the field takes hold of it. Only a press where the yellow
+// stick stands moves it from afar, as a finger does.
 public sealed partial class BattingControllerOptionC
 {
     private const float SteadyHand = 16, DegreesByWheel = 9;
@@ -42,7 +42,8 @@ public sealed partial class BattingControllerOptionC
         var isFirst = lastHover.X < 0;
         lastHover = host.Hover;
         isPointed = false;
-        if (isFirst || isScopeHeld || Sticks.AreInHand || match.IsTutorial || match.IsHeld || !scope.IsActive || !right.IsActive || isOutOfScopeWhenShotHit) return;
+        if (isFirst || isScopeHeld || Sticks.AreInHand || match.IsTutorial || match.IsHeld || !scope.IsActive || !right.IsActive || isOutOfScopeWhenShotHit)
+            return;
         var canvases = Game.Service<Canvases>();
         if (canvases.Pointers.Hovered is { } over && !ReferenceEquals(over, scopeStick) && !ReferenceEquals(over, swipe)) return;
         // A swipe hits with the scope where the mouse has put it.

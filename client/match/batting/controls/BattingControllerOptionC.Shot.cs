@@ -29,10 +29,12 @@ public sealed partial class BattingControllerOptionC
     {
         const int knowsRed = 12;
         const float green = 12;
-        var isHard = left.IsActive && stick.IsActive && match.Fixture.GetCurrentMatchCount <= knowsRed && !match.IsTutorial && match.mCurrentGamePlayState <= GamePlayState.eBowlerThrowBall && aim.IsAgainstBall;
+        var isHard = left.IsActive && stick.IsActive && match.Fixture.GetCurrentMatchCount <= knowsRed && !match.IsTutorial
+            && match.mCurrentGamePlayState <= GamePlayState.eBowlerThrowBall && aim.IsAgainstBall;
         tooHard.SetActive(isHard);
         // Above a tip for the keys that stand there.
-        if (isHard && !Sticks.AreInHand && isOverTip != (VanishTextPopUp.Instance.Active || match.mGamePlayUIController.inGameFeedBackPanel.IsActive)) tooHard.Place = Hand(48, (isOverTip = !isOverTip) ? 264 : 116);
+        if (isHard && !Sticks.AreInHand && isOverTip != (VanishTextPopUp.Instance.Active || match.mGamePlayUIController.inGameFeedBackPanel.IsActive))
+            tooHard.Place = Hand(48, (isOverTip = !isOverTip) ? 264 : 116);
         float? hard = isHard ? shotAngle : null;
         if (hard == warnedAt) return;
         warnedAt = hard;
@@ -81,7 +83,8 @@ public sealed partial class BattingControllerOptionC
             stick.Value = Vector2.Normalize(lean);
             return;
         }
-        var turn = (host.KeysHeld.Contains(Key.Right) || host.KeysHeld.Contains(Key.D) ? 1 : 0) - (host.KeysHeld.Contains(Key.Left) || host.KeysHeld.Contains(Key.A) ? 1 : 0)
+        var turn = (host.KeysHeld.Contains(Key.Right) || host.KeysHeld.Contains(Key.D) ? 1
+            : 0) - (host.KeysHeld.Contains(Key.Left) || host.KeysHeld.Contains(Key.A) ? 1 : 0)
             + turnHint.HeldCap switch { 0 => -1, 1 => 1, _ => 0 };
         if (turn != 0) Turn(turn * DegreesByKey);
     }

@@ -15,7 +15,8 @@ public sealed record BattingTable(float ScopeScale, float ScopeScaleForLoft, flo
 
     /// <summary>Power in percent that auto-aim gives at the best, and when the ball turns a metre or more.</summary>
     public (float Most, float Least) AutoPower =>
-        DataContainer.Instance.toursData.TunedBy is { AutoLockMaxPower: > 0 } tour ? (tour.AutoLockMaxPower, tour.AutoLockMinPower) : (AutoAimMost, AutoAimLeast);
+        DataContainer.Instance.toursData.TunedBy is { AutoLockMaxPower: > 0 } tour
+        ? (tour.AutoLockMaxPower, tour.AutoLockMinPower) : (AutoAimMost, AutoAimLeast);
 
     /// <summary>Share of the scope's full size. A lofted shot wants a steadier hand, but not of a power hitter.</summary>
     public float ScaleFor(BattingClass batter, bool isLofted) => isLofted && batter != BattingClass.ePowerHitter ? ScopeScaleForLoft : ScopeScale;
@@ -31,6 +32,7 @@ public sealed record BattingTable(float ScopeScale, float ScopeScaleForLoft, flo
 
     /// <summary>Power in percent of a hit that is so far off the ball: full in the middle, less towards the rim.</summary>
     /// <param name="radius">Of the scope, and of the circle in its middle.</param>
-    public static float PowerAt(float distance, (float Rim, float Middle) radius, (float Rim, float Middle) power) => distance <= radius.Middle || radius.Rim <= radius.Middle ? 100
+    public static float PowerAt(float distance, (float Rim, float Middle) radius,
+        (float Rim, float Middle) power) => distance <= radius.Middle || radius.Rim <= radius.Middle ? 100
         : ExtraUtils.Remap(distance, radius.Rim, radius.Middle, power.Rim, power.Middle);
 }

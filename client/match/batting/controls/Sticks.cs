@@ -3,8 +3,8 @@ using Quorvale.Engine;
 namespace Quorvale;
 
 /// <summary>
-/// The two sticks are for a hand that touches the screen. Whoever plays with mouse, keys or gamepad doesn't see them: his mouse leads the scope itself. They come
-/// back as soon as somebody drags one where it stands.
+/// The two sticks are for a hand that touches the screen. Whoever plays with mouse, keys or gamepad doesn't see them: his mouse leads the scope
+/// itself. They come back as soon as somebody drags one where it stands.
 /// </summary>
 public static class Sticks
 {

@@ -51,7 +51,9 @@ internal sealed class BattingControllerInScene : Widget
         }
     } = "";
 
-    /// <summary>In a hall there is no room for a hand that shows something, and for its words; nor anywhere once it says that now is the moment to hit.</summary>
+    /// <summary>
+    /// In a hall there is no room for a hand that shows something, and for its words; nor anywhere once it says that now is the moment to hit.
+    /// </summary>
     public bool HasHand { get; set; }
 
     /// <summary>How he calls for the ball, while he reads it: the other words beside him stand above it.</summary>
@@ -117,7 +119,8 @@ internal sealed class BattingControllerInScene : Widget
         (size, colour) = ((0.14f, 0.2f), ColourOf(isLofted));
     }
 
-    private SKColor ColourOf(bool isLofted) => Warning.Length > 0 ? Theme.Current[Role.Cherry].Light : isLofted ? Theme.Current[Role.Sun].Light : SKColors.White;
+    private SKColor ColourOf(bool isLofted) =>
+        Warning.Length > 0 ? Theme.Current[Role.Cherry].Light : isLofted ? Theme.Current[Role.Sun].Light : SKColors.White;
 
     public void Forget()
     {
@@ -131,8 +134,11 @@ internal sealed class BattingControllerInScene : Widget
         length.SetActive(false);
         // Nobody sees his dots where he does not look.
         behind.SetActive(count > 0 && Camera.Main?.ToScreen(points[count - 1]).Z < 0.5f);
-        if (behind.IsActive) behind.Place = Place.Bottom(Call is { IsActive: true } call ? call.At.Y + call.Height + 16 : 130, x: BesideBatter(points[count - 1].X < Bat.X));
-        if (foreseen.Count == 0 || count == 0 || HasHand && (!match.IsOutdoor || match.Lesson.isTimeHeld) || Camera.Main is not { } camera || camera.ToScreen(points[count - 1]).Z < 0.5f) return;
+        if (behind.IsActive)
+            behind.Place = Place.Bottom(Call is { IsActive: true } call ? call.At.Y + call.Height + 16 : 130, x: BesideBatter(points[count - 1].X < Bat.X));
+        if (foreseen.Count == 0 || count == 0 || HasHand && (!match.IsOutdoor || match.Lesson.isTimeHeld) || Camera.Main is not { } camera
+            || camera.ToScreen(points[count - 1]).Z < 0.5f)
+            return;
         var (end, half) = (camera.ToCanvas(points[count - 1]), length.Width / 2 + 24);
         // On the left one reads first what the rival has brought.
         if (end.X < Width / 2 && match.mGamePlayUIController.IsRivalTold) return;
@@ -146,7 +152,8 @@ internal sealed class BattingControllerInScene : Widget
         if (low < Keys.Y) x = Math.Clamp(x, Keys.X + half, Width - Keys.X - half);
         // Right of the ability that he may take.
         const float besideOffer = 640;
-        if (Offer is { IsActive: true } offer && MathF.Abs(low + length.Height / 2 - offer.Middle.Y) < (length.Height + offer.Height) / 2) x = MathF.Max(x, besideOffer + half);
+        if (Offer is { IsActive: true } offer && MathF.Abs(low + length.Height / 2 - offer.Middle.Y) < (length.Height + offer.Height) / 2)
+            x = MathF.Max(x, besideOffer + half);
         // And right of the commentator.
         var above = low - Height / 2;
         if (above < CommentaryLine.UpperEdge && above + length.Height > CommentaryLine.LowerEdge) x = MathF.Max(x, CommentaryLine.RightEdge + half);
@@ -177,7 +184,8 @@ internal sealed class BattingControllerInScene : Widget
             if (camera.ToScreen(points[i]).Z < 0.5f) continue;
             // Things that lie farther away are smaller.
             var at = camera.ToCanvas(points[i]);
-            var radius = Math.Clamp((camera.ToCanvas(points[i] + Vector3.UnitY) - at).Length() * float.Lerp(size.Least, size.Most, i / (float)count), least, LargestDot);
+            var radius = Math.Clamp((camera.ToCanvas(points[i] + Vector3.UnitY) - at).Length() * float.Lerp(size.Least,
+                size.Most, i / (float)count), least, LargestDot);
             if (i == count - 1 && foreseen.Count > 0)
             {
                 Ring(brush, camera, points[i], endWide);

@@ -25,7 +25,8 @@ public sealed class BattingControllerOptionB : OlderBatting
     private float force;
     private bool isLofted, hasTurned;
 
-    protected override WayStep Next => !hasTurned ? hasStick ? new WayStep(stick, HandAnimTutorial.HandAnimType.Hand_Rotate, "Turn the stick to aim your shot", new(90, 40))
+    protected override WayStep Next => !hasTurned ? hasStick
+        ? new WayStep(stick, HandAnimTutorial.HandAnimType.Hand_Rotate, "Turn the stick to aim your shot", new(90, 40))
             : new WayStep(turn, HandAnimTutorial.HandAnimType.Hand_Tap, KeyCap.IsPad ? "The stick aims your shot" : "A and D aim your shot", Above: RoomForHand)
         : new WayStep(row, HandAnimTutorial.HandAnimType.Hand_Tap, "Four shots: press one when the ball arrives", IsLast: true, Above: RoomForHand);
 
@@ -110,8 +111,17 @@ public sealed class BattingControllerOptionB : OlderBatting
         Way.Roll(Angle, MathF.Min(Shots[0].Force, OlderWays.MostPower) * Match.AtWork.Striker.Power, isLofted: false);
     }
 
-    /// <summary>What a gamepad's button for it is as a key. On the keyboard itself Space plays the plain shot, and whoever touches an arrow or Shift there only wants to aim.</summary>
-    private static Key OnPad(ShotType shot) => shot switch { ShotType.eGround => Key.Space, ShotType.eLob when KeyCap.IsPad => Key.Up, ShotType.ePower when KeyCap.IsPad => Key.Shift, _ => Key.None };
+    /// <summary>
+    /// What a gamepad's button for it is as a key. On the keyboard itself Space plays the plain shot, and whoever touches
+    /// an arrow or Shift there only wants to aim.
+    /// </summary>
+    private static Key OnPad(ShotType shot) => shot switch
+    {
+        ShotType.eGround => Key.Space,
+        ShotType.eLob when KeyCap.IsPad => Key.Up,
+        ShotType.ePower when KeyCap.IsPad => Key.Shift,
+        _ => Key.None,
+    };
 
     private void OnClickShotBtn(int index)
     {

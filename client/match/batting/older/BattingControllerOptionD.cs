@@ -33,9 +33,12 @@ public sealed class BattingControllerOptionD : OlderBatting
 
     protected override WayStep Next => Sticks.AreInHand
         ? !IsPulled ? new WayStep(power, HandAnimTutorial.HandAnimType.Hand_Drag, "Pull back like a slingshot to aim and add power", new(0, -110))
-            : new WayStep(cross, HandAnimTutorial.HandAnimType.Hand_Drag, "This stick moves the ring: hold it, and cover the red ball", new(-90, 30), IsLast: true)
-        : !IsPulled ? new WayStep(pull, HandAnimTutorial.HandAnimType.Hand_Tap, KeyCap.IsPad ? "The stick aims your shot and sets its power" : "A and D aim your shot, W adds power", Above: 84)
-            : new WayStep(pointer, HandAnimTutorial.HandAnimType.Hand_Hold, KeyCap.IsPad ? "Hold A: the ring finds the red ball" : "The mouse moves the ring: hold its button, and cover the red ball", IsLast: true, Above: BesideHand, Arrow: BesideRing);
+            : new WayStep(cross, HandAnimTutorial.HandAnimType.Hand_Drag,
+                "This stick moves the ring: hold it, and cover the red ball", new(-90, 30), IsLast: true)
+        : !IsPulled ? new WayStep(pull, HandAnimTutorial.HandAnimType.Hand_Tap,
+            KeyCap.IsPad ? "The stick aims your shot and sets its power" : "A and D aim your shot, W adds power", Above: 84)
+            : new WayStep(pointer, HandAnimTutorial.HandAnimType.Hand_Hold, KeyCap.IsPad ? "Hold A: the ring finds the red ball"
+                : "The mouse moves the ring: hold its button, and cover the red ball", IsLast: true, Above: BesideHand, Arrow: BesideRing);
 
     protected override WayStep Hit => Sticks.AreInHand ? new(cross, HandAnimTutorial.HandAnimType.Hand_Release, "RING ON THE BALL? LET GO!")
         : new(pointer, HandAnimTutorial.HandAnimType.Hand_Release, "RING ON THE BALL? LET GO!", Above: BesideHand, Arrow: BesideRing);
@@ -81,7 +84,10 @@ public sealed class BattingControllerOptionD : OlderBatting
         cross.Dragged += finger => LeadRing(pointer.At + finger.Delta * 2);
         cross.LetGo += _ => LetGo(!Is(ByPower, 0));
         foreach (var stick in new[] { power, cross }) stick.Dragged += SeeSticks;
-        pull = new KeyHint(Controls, "AIM", new("W", "STICK"), new("A", ""), new("S", ""), new("D", "")) { Place = Place.BottomLeft(Edge, Lower), CanBeHeld = true };
+        pull = new KeyHint(Controls, "AIM", new("W", "STICK"), new("A", ""), new("S", ""), new("D", ""))
+        {
+            Place = Place.BottomLeft(Edge, Lower), CanBeHeld = true,
+        };
         hit = new KeyHint(Controls, "HIT", new KeyCap(KeyCap.Mouse, "A", "SPACE")) { Place = Place.BottomRight(Edge, Lower) };
         // Above the keys for a step; over the stick stands the one for the ability.
         options = [Option("hand", "SLING", AsSling, 1, 430), Option("bat", "PULL HITS", ByPower, 0, 566), Option("swap", "MIRROR", Mirror, 0, 430, 380)];
@@ -119,7 +125,8 @@ public sealed class BattingControllerOptionD : OlderBatting
     private void LeadRing(Vector2 to) => (pointer.At, isAtRest) = (Within(to), false);
 
     /// <summary>The ring waits where most balls come, also while the camera still comes closer.</summary>
-    private void Rest() => pointer.At = Within(OnCanvas(new Vector3(Match.mBatsmanManager.GetStrikerBatsmanPos.X + (Match.StrikerIsLefty ? -0.55f : 0.55f), 0.75f, -11)));
+    private void Rest() =>
+        pointer.At = Within(OnCanvas(new Vector3(Match.mBatsmanManager.GetStrikerBatsmanPos.X + (Match.StrikerIsLefty ? -0.55f : 0.55f), 0.75f, -11)));
 
     /// <summary>The ring is the mouse's own arrow, also before it is pressed.</summary>
     private void FollowMouse()
@@ -198,7 +205,8 @@ public sealed class BattingControllerOptionD : OlderBatting
         Deceive(decoys[1], view.OtherFalseDot);
         pointer.Tint = z switch
         {
-            >= -8.5f and < -2 => Pen.Mix(SKColors.White, Green, (z + 2) / -6.5f), >= -14 and < -8.5f => Pen.Mix(Green, SKColors.White, (z + 8.5f) / -5.5f), _ => pointer.Tint,
+            >= -8.5f and < -2 => Pen.Mix(SKColors.White, Green, (z + 2) / -6.5f),
+            >= -14 and < -8.5f => Pen.Mix(Green, SKColors.White, (z + 8.5f) / -5.5f), _ => pointer.Tint,
         };
     }
 

@@ -249,7 +249,8 @@ public abstract class OlderBatting : Component, IBattingControllerOptionType
         float? hard = Match.ShotForce.IsAgainstBall(Angle, FeltPenalty) ? Angle : null;
         if (hard == warnedAt) return;
         warnedAt = hard;
-        Way.Warning = hard is not { } angle ? "" : "HARD TO HIT THERE" + (lines.TurnToEasierSide(angle) is { } turn ? KeyToEasierSide is { } key ? $": PRESS {key}" : (turn > 0 ? ": TURN RIGHT" : ": TURN LEFT") + BattingFeedbackController.KeyFor(turn) : "");
+        Way.Warning = hard is not { } angle ? "" : "HARD TO HIT THERE" + (lines.TurnToEasierSide(angle) is { } turn ? KeyToEasierSide is { } key
+            ? $": PRESS {key}" : (turn > 0 ? ": TURN RIGHT" : ": TURN LEFT") + BattingFeedbackController.KeyFor(turn) : "");
     }
 
     private void ShowWhenToHit(float ballZ)
@@ -310,7 +311,8 @@ public abstract class OlderBatting : Component, IBattingControllerOptionType
     {
         var striker = Match.AtWork.Striker;
         (Loft.Sign, Loft.IsEnabled) = (striker.CanLift ? "loft" : "lock", striker.CanLift);
-        foreach (var (key, sign) in Steps.Children.OfType<RoundKey>().Zip(new[] { "left", "right" })) (key.Sign, key.IsEnabled) = (striker.CanStep ? sign : "lock", striker.CanStep);
+        foreach (var (key, sign) in Steps.Children.OfType<RoundKey>().Zip(new[] { "left", "right" }))
+            (key.Sign, key.IsEnabled) = (striker.CanStep ? sign : "lock", striker.CanStep);
     }
 
     private void Show(bool on)
@@ -342,7 +344,9 @@ public abstract class OlderBatting : Component, IBattingControllerOptionType
             return;
         }
         const float besideBall = 130;
-        if (Camera.Main is { } camera) word.TellMiss(output, camera.ToCanvas(Match.Trajectory.GetPredictedBallHitPos()) + new Vector2(Match.StrikerIsLefty ? -besideBall : besideBall, 0), Match.StrikerIsLefty);
+        if (Camera.Main is { } camera)
+            word.TellMiss(output, camera.ToCanvas(Match.Trajectory.GetPredictedBallHitPos())
+                + new Vector2(Match.StrikerIsLefty ? -besideBall : besideBall, 0), Match.StrikerIsLefty);
         Tell(output switch
         {
             BatsmanOutput.eNoShotPlayed => "YOU LET IT GO", BatsmanOutput.eBatsmanTooFar or BatsmanOutput.eIncorrectBatsmanPos => "OUT OF THE BAT'S REACH",

@@ -3,7 +3,9 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-/// <summary>The path that the ball would take with what the controls say now, drawn over the pitch, and the arrow that leans with its turn and its length.</summary>
+/// <summary>
+/// The path that the ball would take with what the controls say now, drawn over the pitch, and the arrow that leans with its turn and its length.
+/// </summary>
 public sealed class BowlingControllerInScene(PhysicsSceneManager match, FlightLine line)
 {
     private (Vector3 Release, Vector3 Pitch, float Spin, float Swing) drawn;
@@ -32,7 +34,8 @@ public sealed class BowlingControllerInScene(PhysicsSceneManager match, FlightLi
     private const float SteepestArrow = -10;
 
     /// <summary>Metres aside and ahead: from the left of its foot over its tip to the right.</summary>
-    private static readonly Vector2[] ArrowShape = [new(-0.08f, 0.5f), new(-0.16f, 3.2f), new(-0.44f, 3), new(0, 4.8f), new(0.44f, 3), new(0.16f, 3.2f), new(0.08f, 0.5f)];
+    private static readonly Vector2[] ArrowShape = [new(-0.08f, 0.5f), new(-0.16f, 3.2f), new(-0.44f, 3), new(0, 4.8f),
+        new(0.44f, 3), new(0.16f, 3.2f), new(0.08f, 0.5f)];
 
     private void ProjectArrow(float turn)
     {
@@ -40,7 +43,8 @@ public sealed class BowlingControllerInScene(PhysicsSceneManager match, FlightLi
         if (Camera.Main is not { } camera) return;
         // Towards the batter, who stands at the far end of z.
         var lean = Angles.FromEuler(match.Trajectory.LengthShare * SteepestArrow, 180 - turn, 0);
-        foreach (var point in ArrowShape) line.Arrow.Add(camera.ToCanvas(match.Trajectory.P3 with { Y = 0.03f } + Vector3.Transform(new Vector3(-point.X, 0, point.Y), lean)));
+        foreach (var point in ArrowShape)
+            line.Arrow.Add(camera.ToCanvas(match.Trajectory.P3 with { Y = 0.03f } + Vector3.Transform(new Vector3(-point.X, 0, point.Y), lean)));
     }
 
     private void Project(List<Vector2> way, int from, int to, float height)

@@ -3,7 +3,8 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-// From the needle to the run-up: the ball flies off the band into the bowler's hand, the meter goes after one look, and what has become of the ball is read below him.
+// From the needle to the run-up: the ball flies off the band into the bowler's hand, the meter goes after one look, and what
+// has become of the ball is read below him.
 public sealed partial class BowlingControllerOptionF
 {
     private const float SecondsToSeeBall = 0.12f, SecondsToSeeNeedle = 0.4f, SecondsToRead = 1.3f;
@@ -19,7 +20,8 @@ public sealed partial class BowlingControllerOptionF
         {
             if (isOpen || Camera.Main == null) return;
             var ball = bowlingBallControl.Ball;
-            handed.Throw(new BatBallInfo(match).GetCurrentBall, ball.Middle, ball.Scale, () => Camera.Main is { } camera ? camera.ToCanvas(match.BallPosition) : handed.Middle, dial.Verdict);
+            handed.Throw(new BatBallInfo(match).GetCurrentBall, ball.Middle, ball.Scale,
+                () => Camera.Main is { } camera ? camera.ToCanvas(match.BallPosition) : handed.Middle, dial.Verdict);
             bowlingBallControl.HasBall = false;
         });
         this.After(SecondsToSeeNeedle, () =>

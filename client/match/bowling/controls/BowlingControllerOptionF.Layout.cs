@@ -40,10 +40,15 @@ public sealed partial class BowlingControllerOptionF
         if (!match.IsTutorial) map = field.Add<PitchMap>(map => map.Match = match);
         halo = new FingerHalo(field);
         for (var i = 0; i < lengths.Length; i++)
-            lengths[i] = new Label(field, PitchLength.All[i].Name(), Style.Heading, Colour.White) { Place = Place.BottomLeft().About(0, 0.5f), Outline = 6, Drop = 4, TakesInput = false };
+            lengths[i] = new Label(field, PitchLength.All[i].Name(), Style.Heading, Colour.White)
+            {
+                Place = Place.BottomLeft().About(0, 0.5f), Outline = 6, Drop = 4, TakesInput = false,
+            };
         foreach (var each in lengths) each.SetActive(false);
         // The right button pulls the ball from wherever it is pressed.
-        field.Pressed += pointer => { if (pointer.Id == PullingButton && isOpen && !isAssisting) OnPointerDownEvent(pointer); else OnBowlingPointerDown(pointer); };
+        field.Pressed += pointer => { if (pointer.Id == PullingButton && isOpen && !isAssisting)
+            OnPointerDownEvent(pointer);
+        else OnBowlingPointerDown(pointer); };
         field.Released += pointer => { if (ReferenceEquals(pointer, finger)) OnPointerUpEvent(pointer); else OnBowlingPointerUp(); };
         flight = new FlightLine(Object);
         preview = new BowlingControllerInScene(match, flight);
@@ -65,7 +70,8 @@ public sealed partial class BowlingControllerOptionF
         gains = new Widget(Object, "gains") { Place = Place.Fill(), TakesInput = false };
         charge = new VariationBallImpactPanel(gains, "spin") { Place = Place.BottomRight(48, 112) };
         hints = new Row(controls, "keys of the ball") { Place = Place.BottomRight(48, 32), Gap = 12 };
-        keys = [new KeyHint(hints, "LENGTH", new KeyCap(KeyCap.Mouse, "STICK", "ARROWS")), new KeyHint(hints, "PULL", new KeyCap("SPACE", "A")), new KeyHint(hints, "SWING", new("Q", "LB"), new("E", "RB"))];
+        keys = [new KeyHint(hints, "LENGTH", new KeyCap(KeyCap.Mouse, "STICK", "ARROWS")), new KeyHint(hints, "PULL", new KeyCap("SPACE", "A")),
+            new KeyHint(hints, "SWING", new("Q", "LB"), new("E", "RB"))];
         ability = new AbilityOffer(Object, TriggerAbilityInput) { Place = Place.Left(48, y: 6), HasCap = !match.IsTutorial };
         hand = new HandAnimTutorial(Object);
     }
@@ -86,7 +92,8 @@ public sealed partial class BowlingControllerOptionF
         }
         // In his first match, and when a practice begins, a hand shows how the ball is pulled.
         var isFirstOfPractice = match.Fixture.mCurrentMatchType == MatchType.ePracticeModeMatch && match.Innings.ballCounter == 0;
-        if ((match.Fixture.GetCurrentMatchCount == 1 || isFirstOfPractice) && !match.IsTutorial) hand.Show(bowlingBallControl.Ball, HandAnimTutorial.HandAnimType.Hand_Drag, new Vector2(0, -140));
+        if ((match.Fixture.GetCurrentMatchCount == 1 || isFirstOfPractice) && !match.IsTutorial)
+            hand.Show(bowlingBallControl.Ball, HandAnimTutorial.HandAnimType.Hand_Drag, new Vector2(0, -140));
         match.mGamePlayUIController.NewKeys.Offer("bowling side", side);
         match.mGamePlayUIController.NewKeys.Offer("turn steps", turns);
         map?.Explain();
@@ -128,7 +135,8 @@ public sealed partial class BowlingControllerOptionF
         if (!match.AbilityUse.ShowAbilityForPlayer(aIsBatsman: false)) return;
         ability.Show(match.CurrentBowler.GetCharacterData, match.CurrentBowler.GetMyAbilityType);
         if (match.IsTutorial && Coach.TriggerLearnToUseBowlingAbility(SecondsToSeeAbility) is { } lesson) Run(lesson);
-        if (match.Innings.ballCounter == 1 && match.Fixture.mCurrentMatchType is MatchType.eFirstTraineeMatchOutdoor or MatchType.eLocalBotMatchOutdoor_BotBatFirst
+        if (match.Innings.ballCounter == 1 && match.Fixture.mCurrentMatchType is MatchType.eFirstTraineeMatchOutdoor
+            or MatchType.eLocalBotMatchOutdoor_BotBatFirst
             or MatchType.eLocalBotMatchOutdoor_PlayerBatFirst)
         {
             match.mGamePlayUIController.NewKeys.KeepQuiet();

@@ -32,9 +32,12 @@ public sealed partial class BowlingControllerOptionF
             Coach.TriggerLearnAboutSetPitchMarker();
             return true;
         });
-        Coach.TriggerUpdateBowlingTutorialStepsPointerUpCallBack(SetPitchMarker, () => Placed(() => Coach.TriggerOnSuccessSetPitchMarker(match.Trajectory.P3, static () => { })));
-        Coach.TriggerUpdateBowlingTutorialStepsPointerUpCallBack(PlaySecondBall, () => Placed(() => Coach.TriggerOnSuccessSetPitchMarkerPlaySecondBall(match.Trajectory.P3, match.Trajectory.P0, ShowBall)));
-        Coach.TriggerUpdateBowlingTutorialStepsPointerUpCallBack(PlayThirdBall, () => Placed(() => Coach.TriggerOnSuccessSetPitchMarkerPlayThirdBall(match.Trajectory.P3, match.Trajectory.P0, ShowBall)));
+        Coach.TriggerUpdateBowlingTutorialStepsPointerUpCallBack(SetPitchMarker,
+            () => Placed(() => Coach.TriggerOnSuccessSetPitchMarker(match.Trajectory.P3, static () => { })));
+        Coach.TriggerUpdateBowlingTutorialStepsPointerUpCallBack(PlaySecondBall,
+            () => Placed(() => Coach.TriggerOnSuccessSetPitchMarkerPlaySecondBall(match.Trajectory.P3, match.Trajectory.P0, ShowBall)));
+        Coach.TriggerUpdateBowlingTutorialStepsPointerUpCallBack(PlayThirdBall,
+            () => Placed(() => Coach.TriggerOnSuccessSetPitchMarkerPlayThirdBall(match.Trajectory.P3, match.Trajectory.P0, ShowBall)));
 
         static bool Placed(Action tell)
         {

@@ -36,7 +36,8 @@ public sealed class BowlingMeter
 
     /// <param name="isLesson">The turn is then full at the outer ends, where there is no field to fear.</param>
     /// <param name="turnsBothWays">For one ball there is a variation on either side, and nothing to fear.</param>
-    public BowlingMeter(CharacterFixedData bowler, int level, IReadOnlyCollection<BowlingMeterRunTimeUpdate> changes, bool turnsBothWays = false, bool isLesson = false)
+    public BowlingMeter(CharacterFixedData bowler, int level, IReadOnlyCollection<BowlingMeterRunTimeUpdate> changes,
+        bool turnsBothWays = false, bool isLesson = false)
     {
         this.isLesson = isLesson;
         var table = Tables.Get<BowlingControlMeterDataHolder>("bowling-meter");
@@ -50,7 +51,8 @@ public sealed class BowlingMeter
         for (var i = IstSegmentIndex; i <= LastSegmentIndex; i++) allSegmentsType[i] = TopBarSegmentTypes.eSafeZone;
         GetVaitionballIndex = row.Variation;
         HasVariation = !changes.Contains(BowlingMeterRunTimeUpdate.NoVarationBall);
-        if (!turnsBothWays && !changes.Contains(BowlingMeterRunTimeUpdate.NoNoball)) allSegmentsType[IstSegmentIndex] = allSegmentsType[LastSegmentIndex] = TopBarSegmentTypes.eNoBall;
+        if (!turnsBothWays && !changes.Contains(BowlingMeterRunTimeUpdate.NoNoball))
+            allSegmentsType[IstSegmentIndex] = allSegmentsType[LastSegmentIndex] = TopBarSegmentTypes.eNoBall;
         if (HasVariation) allSegmentsType[GetVaitionballIndex] = TopBarSegmentTypes.eSpecialZone;
         if (HasVariation && turnsBothWays) allSegmentsType[table.Segments - 1 - GetVaitionballIndex] = TopBarSegmentTypes.eSpecialZone;
     }
@@ -114,12 +116,19 @@ public sealed class BowlingMeter
         }
     }
 
-    public int GetcurrentRotationIndexFromNeedleMeter(float place) => Math.Clamp((int)((place + 1) / 2 * allSegmentsType.Length), IstSegmentIndex, LastSegmentIndex);
+    public int GetcurrentRotationIndexFromNeedleMeter(float place) =>
+        Math.Clamp((int)((place + 1) / 2 * allSegmentsType.Length), IstSegmentIndex, LastSegmentIndex);
 
     /// <summary>Turn as a share of the bowler's most: full at the inner ends of the meter, and positive on the left.</summary>
     public float TurnAt(float place)
     {
-        var side = (place <= 0, isLesson) switch { (true, false) => PlaceOf(IstSegmentIndex + 1), (true, true) => Start, (false, false) => PlaceOf(LastSegmentIndex), _ => End };
+        var side = (place <= 0, isLesson) switch
+        {
+            (true, false) => PlaceOf(IstSegmentIndex + 1),
+            (true, true) => Start,
+            (false, false) => PlaceOf(LastSegmentIndex),
+            _ => End,
+        };
         return side == 0 ? 0 : -MathF.Sign(place) * MathF.Abs(place / side);
     }
 

@@ -23,7 +23,10 @@ public sealed class ExpectedBall : Widget
         this.match = match;
         Place = Place.Fill();
         TakesInput = false;
-        words = new Label(this, "", Style.Tag, Colour.White) { Place = Place.BottomLeft().About(1, 0.5f), Align = Align.Right, Outline = 5, Drop = 3, TakesInput = false };
+        words = new Label(this, "", Style.Tag, Colour.White)
+        {
+            Place = Place.BottomLeft().About(1, 0.5f), Align = Align.Right, Outline = 5, Drop = 3, TakesInput = false,
+        };
         eye = new Icon(this, "eye", EyeSize) { Place = Place.BottomLeft().About(0.5f, 0.5f), TakesInput = false };
         SetActive(false);
     }

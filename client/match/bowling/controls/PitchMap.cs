@@ -83,7 +83,8 @@ public sealed class PitchMap : Component
         var place = new Vector3(ball.pitchPointerPosx, 0, ball.pitchPointerPosz);
         if (balls.FindIndex(each => IsSame(each.Place, place)) is var same and >= 0) Take(same);
         else if (balls.Count == Most) Take(0);
-        balls.Add((new BallSign(Object) { Place = Place.BottomLeft().About(0.5f, 0.5f), Size = new(SignSize), Kind = HudDisplayScript.Sign(score.currentBallResult, score.currentBallTotalRun), TakesInput = false }, place));
+        balls.Add((new BallSign(Object) { Place = Place.BottomLeft().About(0.5f, 0.5f), Size = new(SignSize),
+            Kind = HudDisplayScript.Sign(score.currentBallResult, score.currentBallTotalRun), TakesInput = false }, place));
     }
 
     private void Take(int which)

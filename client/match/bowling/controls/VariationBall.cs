@@ -3,7 +3,8 @@ using Api;
 namespace Quorvale;
 
 /// <summary>What a bowler's variation ball gains, by how many safe balls he has bowled before it.</summary>
-public sealed record VariationBall(float ExtraBouncePercentage, float SkidPercentage, float RedDotPercentage, float RedDotStartMoveDifference, float AirSwingPercentage, float ExtraSpeedPercentage)
+public sealed record VariationBall(float ExtraBouncePercentage, float SkidPercentage, float RedDotPercentage, float RedDotStartMoveDifference,
+    float AirSwingPercentage, float ExtraSpeedPercentage)
 {
     /// <summary>Of a ball that is none.</summary>
     public static readonly VariationBall None = new(0, 0, 0, 0, 0, 0);
@@ -15,7 +16,10 @@ public sealed record VariationBall(float ExtraBouncePercentage, float SkidPercen
     public static string NameOf(CharacterFixedData bowler, string usual) =>
         bowler.SignatureShotOrVariationBallName is { Length: > 0 } own ? own.ToUpperInvariant() : usual;
 
-    /// <summary>The next ball is this bowler's special one: it bounces higher, and the batter sees later where it comes. Swing, skid and speed are for the controls to add.</summary>
+    /// <summary>
+    /// The next ball is this bowler's special one: it bounces higher, and the batter sees later where it comes. Swing,
+    /// skid and speed are for the controls to add.
+    /// </summary>
     public static VariationBall Prepare(PhysicsSceneManager match)
     {
         var kind = BowlingMeter.ClassOf(match.CurrentBowler.GetCharacterData);
@@ -34,6 +38,7 @@ public sealed record VariationBall(float ExtraBouncePercentage, float SkidPercen
         var suffix = rarity switch { CharacterRarity.epic => "Epic", CharacterRarity.rare => "Rare", _ => "Common" };
         float Read(string name) => known.Middle.TryGetValue(name + suffix, out var steps) && steps.Inner.Count > 0
             ? steps.Inner.OrderBy(static step => step.Key).ElementAt(Math.Clamp(safeBalls, 0, steps.Inner.Count - 1)).Value : 0;
-        return new VariationBall(Read("ExtraBounce"), Read("SkidPercentage"), Read("RedDotPercentage"), Read("RedDotStartDifference"), Read("AirSwing"), Read("ExtraSpeed"));
+        return new VariationBall(Read("ExtraBounce"), Read("SkidPercentage"), Read("RedDotPercentage"),
+            Read("RedDotStartDifference"), Read("AirSwing"), Read("ExtraSpeed"));
     }
 }

@@ -3,8 +3,8 @@ using Quorvale.Engine;
 namespace Quorvale;
 
 /// <summary>
-/// The turn runs by itself while the finger holds the mark; letting go fixes both. Then a column of bars gives the speed. One of them, with each ball another one,
-/// is the bowler's special ball: he has to choose between that and his pace.
+/// The turn runs by itself while the finger holds the mark; letting go fixes both. Then a column of bars gives the speed. One of them, with each ball
+/// another one, is the bowler's special ball: he has to choose between that and his pace.
 /// </summary>
 public sealed class BowlingControllerOptionA : OlderBowling
 {
@@ -12,7 +12,8 @@ public sealed class BowlingControllerOptionA : OlderBowling
     private TurnSweep sweep = null!;
 
     protected override WayStep Next => !IsPitchDecided ? PlaceMark("Hold and drag the mark. Let go to fix the turn")
-        : new WayStep(bars.Column, HandAnimTutorial.HandAnimType.Hand_Hold, "Hold the bars: let go high for a fast ball, on <color=#7A3FD0>violet</color> for a special one, never on red");
+        : new WayStep(bars.Column, HandAnimTutorial.HandAnimType.Hand_Hold,
+            "Hold the bars: let go high for a fast ball, on <color=#7A3FD0>violet</color> for a special one, never on red");
 
     protected override void Build()
     {
@@ -71,7 +72,8 @@ internal sealed class BarMeter
     public BarMeter(SceneObject parent, Place place, Func<float, int, bool> decided)
     {
         this.decided = decided;
-        column = new SpeedColumn(parent, Count, new(0.1f, Role.Cherry, "NO BALL"), new(0.3f, Role.Leaf, "SLOW"), new(0.2f, Role.Leaf), new(0.3f, Role.Leaf, "FAST"), new(0.1f, Role.Cherry, "NO BALL")) { Place = place };
+        column = new SpeedColumn(parent, Count, new(0.1f, Role.Cherry, "NO BALL"), new(0.3f, Role.Leaf, "SLOW"), new(0.2f, Role.Leaf),
+            new(0.3f, Role.Leaf, "FAST"), new(0.1f, Role.Cherry, "NO BALL")) { Place = place };
         specialWord = new Label(column, "SPECIAL", Style.Tag, Colour.White) { TextSize = 22, Outline = 4, TakesInput = false };
         column.Pressed += _ => Hold();
         column.Released += _ => LetGo();

@@ -27,7 +27,8 @@ public sealed class BowlingControllerOptionB : OlderBowling
         dial = new SpinDial(Controls, sweep, StopSpin) { Place = SpinDial.OnPitch };
         // A swipe may begin beside the column and below its foot.
         around = new Widget(Controls, "around the column") { Place = Place.BottomRight(230, 0, 230, 420) };
-        column = new SpeedColumn(Controls, 0, new SpeedZone(0.36f, Role.Sky, "SLOW"), new SpeedZone(0.32f, Role.Sun, "MEDIUM"), new SpeedZone(0.25f, Role.Leaf, "FAST"), new SpeedZone(NoBallZone, Role.Cherry)) { Place = MeterPlace };
+        column = new SpeedColumn(Controls, 0, new SpeedZone(0.36f, Role.Sky, "SLOW"), new SpeedZone(0.32f, Role.Sun, "MEDIUM"),
+            new SpeedZone(0.25f, Role.Leaf, "FAST"), new SpeedZone(NoBallZone, Role.Cherry)) { Place = MeterPlace };
         foreach (var part in (ReadOnlySpan<Widget>)[around, column])
         {
             part.Pressed += _ => BeginSwipe();

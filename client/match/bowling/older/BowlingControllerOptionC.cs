@@ -25,8 +25,10 @@ public sealed class BowlingControllerOptionC : OlderBowling
     private int heading;
     private bool isSwiping;
 
-    protected override WayStep Next => !IsSpinDecided ? new WayStep(dial, HandAnimTutorial.HandAnimType.Hand_Tap, "The needle sets the turn: press to stop it", Above: 44)
-        : !IsPitchDecided ? new WayStep(foot, HandAnimTutorial.HandAnimType.Hand_Drag, "Swipe up the pitch:\nlonger lands further,\nquicker is faster", new(0, 420))
+    protected override WayStep Next => !IsSpinDecided
+        ? new WayStep(dial, HandAnimTutorial.HandAnimType.Hand_Tap, "The needle sets the turn: press to stop it", Above: 44)
+        : !IsPitchDecided ? new WayStep(foot, HandAnimTutorial.HandAnimType.Hand_Drag,
+            "Swipe up the pitch:\nlonger lands further,\nquicker is faster", new(0, 420))
         : new WayStep(bars.Column, HandAnimTutorial.HandAnimType.Hand_Hold, "Hold the bars, and let go just before the red one");
 
     /// <summary>The keys can't swipe: they move the mark instead.</summary>
@@ -45,9 +47,11 @@ public sealed class BowlingControllerOptionC : OlderBowling
         {
             Preferences.Set(Manual, IsAuto ? 1 : 0);
             ShowMode();
-            Match.mGamePlayUIController.inGameFeedBackPanel.FeedBackText(true, IsAuto ? "YOUR SWIPE SETS THE SPEED, TOO" : "AFTER THE SWIPE THE BARS SET THE SPEED", 2.5f);
+            Match.mGamePlayUIController.inGameFeedBackPanel.FeedBackText(true,
+                IsAuto ? "YOUR SWIPE SETS THE SPEED, TOO" : "AFTER THE SWIPE THE BARS SET THE SPEED", 2.5f);
         }, 56) { Place = Place.BottomRight(110, 72), Name = "auto speed" };
-        Field.Pressed += finger => (isSwiping, start, now, seconds, farLeft, farRight, heading) = (!IsPitchDecided, finger.Position, finger.Position, 0, 0, 0, 0);
+        Field.Pressed +=
+            finger => (isSwiping, start, now, seconds, farLeft, farRight, heading) = (!IsPitchDecided, finger.Position, finger.Position, 0, 0, 0, 0);
         Field.Dragged += Swipe;
     }
 
@@ -91,14 +95,16 @@ public sealed class BowlingControllerOptionC : OlderBowling
         if (IsPitchDecided) return;
         if (seconds >= LongestSwipe || length < Lengths[0].Share * tall)
         {
-            Match.mGamePlayUIController.inGameFeedBackPanel.FeedBackText(false, length < Lengths[0].Share * tall ? "TOO SHORT: SWIPE FARTHER UP" : "TOO SLOW: ONE QUICK SWIPE", 2);
+            Match.mGamePlayUIController.inGameFeedBackPanel.FeedBackText(false,
+                length < Lengths[0].Share * tall ? "TOO SHORT: SWIPE FARTHER UP" : "TOO SLOW: ONE QUICK SWIPE", 2);
             return;
         }
         var share = MathF.Min(length / tall, Longest);
         var marker = Match.Marker;
         var line = (Math.Clamp(now.X - start.X, -Aside, Aside) + Aside) / (2 * Aside);
         // To the right of the screen is the bowler's right, where x falls.
-        marker.PlaceMarker(float.Lerp(marker.mRangPitchBourderX1, marker.mRangPitchBourderX2, line), Math.Clamp(LengthOf(share), marker.mRangPitchBourderZ2, marker.mRangPitchBourderZ1));
+        marker.PlaceMarker(float.Lerp(marker.mRangPitchBourderX1, marker.mRangPitchBourderX2, line),
+            Math.Clamp(LengthOf(share), marker.mRangPitchBourderZ2, marker.mRangPitchBourderZ1));
         Swing = UpdateFinalSwingValue(heading > 0 ? farLeft : -farRight);
         trail.Show(start, Vector2.Normalize(now - start), Role.Sky);
         if (IsAuto) UpdateFinalSpeedValue(share);

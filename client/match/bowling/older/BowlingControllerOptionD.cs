@@ -24,7 +24,11 @@ public sealed class BowlingControllerOptionD : OlderBowling
     {
         sweep = new TurnSweep(Match);
         dial = new SpinDial(Controls, sweep, StopSpin) { Place = SpinDial.OnPitch };
-        column = new SpeedColumn(Controls, 0, new(NoBallZone, Role.Cherry, "NO BALL"), new(0.28f, Role.Sky, "SLOW"), new(0.3f, Role.Sun, "MEDIUM"), new(0.3f, Role.Leaf, "FAST")) { Place = MeterPlace, HasPointer = true };
+        column = new SpeedColumn(Controls, 0, new(NoBallZone, Role.Cherry, "NO BALL"), new(0.28f, Role.Sky, "SLOW"),
+            new(0.3f, Role.Sun, "MEDIUM"), new(0.3f, Role.Leaf, "FAST"))
+        {
+            Place = MeterPlace, HasPointer = true,
+        };
         column.Pressed += _ => StopPointer();
     }
 

@@ -3,16 +3,18 @@ using Quorvale.Engine;
 namespace Quorvale;
 
 /// <summary>
-/// A pointer runs over the zones of the speed, and the turn over the pitch. Each is locked with a press; the mark moves until then. The violet top of each speed
-/// sets off the bowler's ability, as long as he has one.
+/// A pointer runs over the zones of the speed, and the turn over the pitch. Each is locked with a press; the mark moves until then. The violet top of
+/// each speed sets off the bowler's ability, as long as he has one.
 /// </summary>
 public sealed class BowlingControllerOptionE : OlderBowling
 {
     /// <summary>From below: too slow, slow, medium, fast, too fast.</summary>
     private static readonly SpeedZone[] Zones =
-        [new(0.1f, Role.Cherry, "NO BALL"), new(0.25f, Role.Sky, "SLOW"), new(0.25f, Role.Sun, "MEDIUM"), new(0.25f, Role.Leaf, "FAST"), new(0.15f, Role.Cherry, "NO BALL")];
+        [new(0.1f, Role.Cherry, "NO BALL"), new(0.25f, Role.Sky, "SLOW"), new(0.25f, Role.Sun, "MEDIUM"),
+            new(0.25f, Role.Leaf, "FAST"), new(0.15f, Role.Cherry, "NO BALL")];
 
-    private static readonly float[] AbilityBands = [.. Enumerable.Range(2, 3).Select(static above => Zones.Take(above).Sum(static zone => zone.Share) - SpeedColumn.BandTall)];
+    private static readonly float[] AbilityBands = [.. Enumerable.Range(2, 3)
+        .Select(static above => Zones.Take(above).Sum(static zone => zone.Share) - SpeedColumn.BandTall)];
 
     private SpeedColumn column = null!;
     private RoundKey spinLock = null!;

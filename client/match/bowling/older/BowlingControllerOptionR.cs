@@ -22,7 +22,10 @@ public sealed class BowlingControllerOptionR : OlderBowling
         slider = new Slider(Controls) { Least = -1, Most = 1, Place = Place.Bottom(300, HalfWay * 2), TakesInput = false };
         ball = new Icon(Controls, "ball", 150) { Place = Place.Bottom(130), CatchesPointer = true, Name = "older ball" };
         for (var i = 0; i < arrows.Length; i++)
-            arrows[i] = new Label(Controls, i < 2 ? "‹" : i > 2 ? "›" : "", Style.Hero, Colour.White) { Place = Place.Bottom(170, 60, 70, (i - 2) * 70 + MathF.Sign(i - 2) * 60), Align = Align.Centre, Outline = 5 };
+            arrows[i] = new Label(Controls, i < 2 ? "‹" : i > 2 ? "›" : "", Style.Hero, Colour.White)
+            {
+                Place = Place.Bottom(170, 60, 70, (i - 2) * 70 + MathF.Sign(i - 2) * 60), Align = Align.Centre, Outline = 5,
+            };
         ball.Pressed += _ => Hold();
         ball.Dragged += finger => OnDragEvent(finger.Delta.X);
         ball.Released += _ => OnLockSpeedPointer();

@@ -114,7 +114,8 @@ public abstract class OlderBowling : Component, IBowlingControllerOptionType
     private void HandOver()
     {
         const float toSeeMeters = 0.3f, toRead = 1.4f;
-        handed.Throw(new BatBallInfo(Match).GetCurrentBall, speedText.Middle + new Vector2(0, 110), 0.8f, () => Camera.Main is { } camera ? camera.ToCanvas(Match.BallPosition) : handed.Middle,
+        handed.Throw(new BatBallInfo(Match).GetCurrentBall, speedText.Middle + new Vector2(0, 110), 0.8f,
+            () => Camera.Main is { } camera ? camera.ToCanvas(Match.BallPosition) : handed.Middle,
             Theme.Current[noBall > 0 ? Role.Cherry : gain != VariationBall.None ? Role.Violet : Role.Leaf].Light);
         this.After(toSeeMeters, () => { if (!isOpen) Controls.SlideTo(new Vector2(0, -700), 0.25f).With(Eases.SineIn); });
         this.After(toRead, () => { if (!isOpen) speedText.FadeTo(0, 0.2f); });
@@ -156,8 +157,11 @@ public abstract class OlderBowling : Component, IBowlingControllerOptionType
         if (isSpecial) gain = VariationBall.Prepare(Match);
         TellSpeed(Speed);
         if (noBall > 0) speedText.Text = "NO BALL";
-        else if (isSpecial) speedText.Text = $"{VariationBall.NameOf(Match.CurrentBowler.GetCharacterData, BowlingMeter.ClassOf(Match.CurrentBowler.GetCharacterData).Variation.ToUpperInvariant())}  {speedText.Text}";
-        Match.Sounds?.PlayBeside(noBall > 0 ? nameof(UIInteractionSounds.SlingFault) : isSpecial ? nameof(UIInteractionSounds.SlingTrick) : nameof(UIInteractionSounds.SlingGood));
+        else if (isSpecial)
+            speedText.Text =
+                $"{VariationBall.NameOf(Match.CurrentBowler.GetCharacterData, BowlingMeter.ClassOf(Match.CurrentBowler.GetCharacterData).Variation.ToUpperInvariant())}  {speedText.Text}";
+        Match.Sounds?.PlayBeside(noBall > 0 ? nameof(UIInteractionSounds.SlingFault) : isSpecial ? nameof(UIInteractionSounds.SlingTrick)
+            : nameof(UIInteractionSounds.SlingGood));
         speedText.Punch(1.3f, 0.18f);
         GoOn();
         return true;
@@ -250,9 +254,11 @@ public abstract class OlderBowling : Component, IBowlingControllerOptionType
     }
 
     /// <summary>Now, in the middle of getting ready: not while somebody else waits.</summary>
-    protected bool MayUseAbility => Match.AbilityUse.OfferedIn == GamePlayState.eBowlingControlSelection && Match.AbilityUse.ShowAbilityForPlayer(aIsBatsman: false);
+    protected bool MayUseAbility => Match.AbilityUse.OfferedIn == GamePlayState.eBowlingControlSelection
+        && Match.AbilityUse.ShowAbilityForPlayer(aIsBatsman: false);
 
-    protected static string HowToStop(SpeedColumn column) => "Press to stop the pointer: high is fast, red is a no-ball" + (column.Bands.Count > 0 ? ", <color=#7A3FD0>violet</color> your ability" : "");
+    protected static string HowToStop(SpeedColumn column) =>
+        "Press to stop the pointer: high is fast, red is a no-ball" + (column.Bands.Count > 0 ? ", <color=#7A3FD0>violet</color> your ability" : "");
 
     /// <summary>The pointer was stopped on violet: instead of a speed that gives the ability.</summary>
     protected bool TakesAbility(SpeedColumn column)
@@ -330,7 +336,8 @@ public abstract class OlderBowling : Component, IBowlingControllerOptionType
     public float GetFinalSwingValue() => Swing * (1 + gain.AirSwingPercentage / 100);
     public bool GetNoBallStatus() => noBall > 0;
     public int GetNoBallReason() => noBall;
-    public float GetBallSkidPercentage() => Match.AtWork.Bowler.WithSkid(gain == VariationBall.None ? -0.3f + 0.6f * Speed / 100 : Math.Clamp(gain.SkidPercentage, -0.3f, 0.3f));
+    public float GetBallSkidPercentage() =>
+        Match.AtWork.Bowler.WithSkid(gain == VariationBall.None ? -0.3f + 0.6f * Speed / 100 : Math.Clamp(gain.SkidPercentage, -0.3f, 0.3f));
     public bool GetAbilityTriggerStatus() => isAbilityUsed;
     public BowlingSpeedSelectedZone GetCurrentBowlingSpeedSelectedZone() => noBall switch
     {

@@ -60,8 +60,10 @@ public sealed class SpeedColumn : PaintedWidget
         base.Draw(brush);
         var top = Height * (1 - Level);
         if (!HasPointer) brush.Rectangle(new SKRect(4, 4, Width - 4, top), Theme.Current[Role.Ink].Deep.WithAlpha(170));
-        if (Marked is { } bar) brush.Rectangle(new SKRect(4, Height * (bars - 1 - bar) / bars, Width - 4, Height * (bars - bar) / bars), Theme.Current[Role.Violet].Base);
-        foreach (var foot in Bands) brush.Rectangle(new SKRect(4, Height * (1 - foot - BandTall), Width - 4, Height * (1 - foot)), Theme.Current[Role.Violet].Base);
+        if (Marked is { } bar)
+            brush.Rectangle(new SKRect(4, Height * (bars - 1 - bar) / bars, Width - 4, Height * (bars - bar) / bars), Theme.Current[Role.Violet].Base);
+        foreach (var foot in Bands)
+            brush.Rectangle(new SKRect(4, Height * (1 - foot - BandTall), Width - 4, Height * (1 - foot)), Theme.Current[Role.Violet].Base);
         for (var i = 1; i < bars; i++) brush.Rectangle(new SKRect(2, Height * i / bars - 2, Width - 2, Height * i / bars + 2), Theme.Current[Role.Ink].Base);
         brush.Shape([new(-34, top - 20), new(-34, top + 20), new(6, top)], SKColors.White);
         brush.Line([new(0, top), new(Width, top)], 6, SKColors.White);
@@ -110,7 +112,8 @@ internal sealed class SpinDial : Pressable
     protected override void Paint(Pen pen, SKRect box)
     {
         using (var paint = Pen.Fill(pen.Ink.WithAlpha(210))) pen.Canvas.DrawCircle(box.MidX, box.MidY, box.Width / 2, paint);
-        using (var paint = Pen.Line(SKColors.White.WithAlpha(IsEnabled ? (byte)255 : (byte)120), 8)) pen.Canvas.DrawCircle(box.MidX, box.MidY, box.Width / 2 - 6, paint);
+        using (var paint = Pen.Line(SKColors.White.WithAlpha(IsEnabled ? (byte)255 : (byte)120), 8))
+            pen.Canvas.DrawCircle(box.MidX, box.MidY, box.Width / 2 - 6, paint);
         PaintFace(pen, box, pen.Theme[Role]);
     }
 

@@ -36,6 +36,7 @@ internal sealed class TurnSweep(PhysicsSceneManager match)
     /// <summary>What the ends are called.</summary>
     public (string Stock, string Other) Names => match.CurrentBowler.GetMyBowllingStyle switch
     {
-        BowllingStyle.eOffCutter => ("OffCutter", ""), BowllingStyle.eLegSpiner => ("LegSpin", "Googly"), BowllingStyle.eOffSpiner => ("OffSpin", "Doosra"), _ => ("LegCutter", ""),
+        BowllingStyle.eOffCutter => ("OffCutter", ""), BowllingStyle.eLegSpiner => ("LegSpin", "Googly"),
+        BowllingStyle.eOffSpiner => ("OffSpin", "Doosra"), _ => ("LegCutter", ""),
     };
 }

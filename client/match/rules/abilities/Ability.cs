@@ -22,14 +22,16 @@ public abstract class Ability : Influence
         foreach (var effect in Entry.Effects)
         {
             if (effect.To != GamePlayState.eNone && state >= effect.To) Remove(effect);
-            else if (state == effect.From && !shown.ContainsKey(effect)) shown.Add(effect, [.. PlacesOf(effect.On).Select(on => Glow(effect.Style, on, effect.Height))]);
+            else if (state == effect.From && !shown.ContainsKey(effect))
+                shown.Add(effect, [.. PlacesOf(effect.On).Select(on => Glow(effect.Style, on, effect.Height))]);
         }
     }
 
     /// <summary>Draws the same on both devices: from what both know of this ball.</summary>
     protected Chance ChanceOfBall => field ??= new Chance(new[]
     {
-        Match.Innings.ballCounter, Match.scoreboard.Judge.Batting.currentNoBallCounterToLoose, Match.mScoreManager.totalScore, (int)Match.CurrentBowler.GetMyCharacterId, (int)Match.Striker.GetMyCharacterId,
+        Match.Innings.ballCounter, Match.scoreboard.Judge.Batting.currentNoBallCounterToLoose, Match.mScoreManager.totalScore,
+        (int)Match.CurrentBowler.GetMyCharacterId, (int)Match.Striker.GetMyCharacterId,
     }.Aggregate(17, static (seed, known) => seed * 31 + known));
 
     /// <summary>What one sees of it is over before the ball is.</summary>
@@ -46,7 +48,8 @@ public abstract class Ability : Influence
     private protected void Cast<T>() where T : Spell, new()
     {
         // Bowler and batter can begin anew.
-        if (!Owned.Exists(static thing => thing.Name == typeof(T).Name)) Owned.Add(new SceneObject(typeof(T).Name, Match.Object).Add<T>(spell => spell.Match = Match).Object);
+        if (!Owned.Exists(static thing => thing.Name == typeof(T).Name))
+            Owned.Add(new SceneObject(typeof(T).Name, Match.Object).Add<T>(spell => spell.Match = Match).Object);
     }
 
     /// <summary>Two signs far out in front of the striker tell what this ball is worth.</summary>
@@ -58,7 +61,8 @@ public abstract class Ability : Influence
         foreach (var (x, words) in new[] { (-aside, left), (aside, right) })
         {
             var sign = new SceneObject("Worth", Match.Object) { Position = new Vector3(x, 1.7f, far) };
-            sign.Add<Board>(board => (board.Size, board.UnitsPerMetre, board.FacesCamera, board.Nearest, board.Paint) = (new Vector2(5.6f, 2.94f), 57, true, far * 0.45f, (pen, box) =>
+            sign.Add<Board>(board => (board.Size, board.UnitsPerMetre, board.FacesCamera, board.Nearest, board.Paint) =
+                (new Vector2(5.6f, 2.94f), 57, true, far * 0.45f, (pen, box) =>
             {
                 pen.Plate(box, 26, pen.Theme[Role.Ink].Base);
                 pen.Plate(SKRect.Inflate(box, -9, -9), 20, pen.Theme[Role.Sun].Light);
@@ -131,4 +135,5 @@ public enum AbilityPlace { Ball, Striker, Batters, Hand, Bat, Bowler, Field, Sid
 /// <param name="From">The state of the ball with which it begins.</param>
 /// <param name="To">The one with which it ends; nothing keeps it until the ball is over.</param>
 /// <param name="Height">Metres above the place.</param>
-public sealed record AbilityEffect(string Style, AbilityPlace On, GamePlayState From = GamePlayState.eBowlingControlSelection, GamePlayState To = GamePlayState.eNone, float Height = 0);
+public sealed record AbilityEffect(string Style, AbilityPlace On, GamePlayState From = GamePlayState.eBowlingControlSelection,
+    GamePlayState To = GamePlayState.eNone, float Height = 0);

@@ -20,7 +20,10 @@ public sealed class AbilityBillboards : AbilityObstacles
     /// <summary>They only deflect the ball.</summary>
     public override bool MayGive(BallResult call) => true;
 
-    /// <summary>One after the other in the middle of the widest way to the rope that is still open: past the men, the bowler and the keeper, and the boards that stand there.</summary>
+    /// <summary>
+    /// One after the other in the middle of the widest way to the rope that is still open: past the men, the bowler and the
+    /// keeper, and the boards that stand there.
+    /// </summary>
     private static Vector2[] InOpenWays(Vector2[] men)
     {
         const float straight = 0, behind = MathF.PI, rarely = 0.4f;
@@ -50,13 +53,16 @@ public sealed class AbilityBillboards : AbilityObstacles
     private static Vector2 InWay(float angle, float radius)
     {
         var (sin, cos) = MathF.SinCos(angle);
-        return new Vector2(0, Delivery.BatZ) + new Vector2(sin, cos) * (MathF.Sqrt(Delivery.BatZ * Delivery.BatZ * (cos * cos - 1) + radius * radius) - Delivery.BatZ * cos);
+        return new Vector2(0, Delivery.BatZ)
+            + new Vector2(sin, cos) * (MathF.Sqrt(Delivery.BatZ * Delivery.BatZ * (cos * cos - 1) + radius * radius) - Delivery.BatZ * cos);
     }
 
     protected override void Build()
     {
         var (places, size, stretch) = (Indoor, new Vector2(6.5f, 8.5f), 1f);
-        if (Match.IsOutdoor) (places, size, stretch) = (Outdoor, new Vector2(9.6f, 10), Match.Fixture.GetCurrentStadiumSizeUnit switch { >= 72 => 1.1443f, >= 66 => 1.063f, _ => 0.938f });
+        if (Match.IsOutdoor)
+            (places, size, stretch) = (Outdoor, new Vector2(9.6f, 10), Match.Fixture.GetCurrentStadiumSizeUnit switch { >= 72 =>
+                1.1443f, >= 66 => 1.063f, _ => 0.938f });
         foreach (var place in places)
         {
             var at = Match.IsOutdoor ? place * Match.Fixture.GetCurrentStadiumSizeUnit / SmallestGround : place;
@@ -64,7 +70,8 @@ public sealed class AbilityBillboards : AbilityObstacles
             if (Match.StrikerIsLefty) at.X = -at.X;
             var billboard = new SceneObject(nameof(AbilityBillboards), Match.Object)
             {
-                Position = new Vector3(at.X, size.Y * stretch / 2, at.Y), LocalEuler = new Vector3(0, float.RadiansToDegrees(MathF.Atan2(at.X, at.Y)), 0), LocalScale = new Vector3(stretch),
+                Position = new Vector3(at.X, size.Y * stretch / 2, at.Y),
+                LocalEuler = new Vector3(0, float.RadiansToDegrees(MathF.Atan2(at.X, at.Y)), 0), LocalScale = new Vector3(stretch),
             };
             Owned.Add(billboard);
             foreach (var yaw in new[] { 0, 180 })

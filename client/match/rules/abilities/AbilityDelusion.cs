@@ -21,7 +21,9 @@ public sealed class AbilityDelusion : Ability
         base.On(state);
         switch (state)
         {
-            case GamePlayState.eTriggerBowlingAbility: (mActualCharIndex, firstLane) = (ChanceOfBall.Int(1, 5), ChanceOfBall.Int(totalDelusionCharCount)); break;
+            case GamePlayState.eTriggerBowlingAbility:
+                (mActualCharIndex, firstLane) = (ChanceOfBall.Int(1, 5), ChanceOfBall.Int(totalDelusionCharCount));
+                break;
             case GamePlayState.eBowlingControlSelection when totalDelusionCharList.Count == 0: InitCharacters(); break;
             case GamePlayState.eBowlerRunnerUp: Run(SetOff()); break;
             case GamePlayState.eBallInField:

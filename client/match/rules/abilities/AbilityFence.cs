@@ -28,7 +28,8 @@ public abstract class AbilityFence : AbilityObstacles
             corners = [new(-aside, back), new(-aside, front), new(aside, front), new(aside, back)];
             foreach (var (at, size) in new[]
             {
-                (new Vector3(-aside, 0, (front + back) / 2), new Vector3(0.2f, Height * 2, front - back)), (new Vector3(aside, 0, (front + back) / 2), new Vector3(0.2f, Height * 2, front - back)),
+                (new Vector3(-aside, 0, (front + back) / 2), new Vector3(0.2f, Height * 2, front - back)),
+                (new Vector3(aside, 0, (front + back) / 2), new Vector3(0.2f, Height * 2, front - back)),
                 (new Vector3(0, 0, back), new Vector3(aside * 2, Height * 2, 0.2f)), (new Vector3(0, 0, front), new Vector3(aside * 2, Height * 2, 0.2f)),
             })
                 Block<BoxCollider>(new SceneObject("Side", fence) { Position = at }, Surface, box => box.Size = size);

@@ -27,8 +27,10 @@ public sealed class AbilityNets : AbilityFence
             batch.Quad(at + low, at + way * Rope + low, at + way * Rope + top, at + top, SKColors.White, opacity: 0.75f);
         }
         for (var y = low.Y; y <= High; y += Mesh)
-            batch.Quad(from + Vector3.UnitY * y, to + Vector3.UnitY * y, to + Vector3.UnitY * (y + Rope), from + Vector3.UnitY * (y + Rope), SKColors.White, opacity: 0.75f);
+            batch.Quad(from + Vector3.UnitY * y, to + Vector3.UnitY * y, to + Vector3.UnitY * (y + Rope),
+                from + Vector3.UnitY * (y + Rope), SKColors.White, opacity: 0.75f);
         // Without its hems one would look for it before the colours of the crowd.
-        foreach (var hem in (ReadOnlySpan<Vector3>)[low, top]) batch.Quad(from + hem, to + hem, to + hem + Vector3.UnitY * Hem, from + hem + Vector3.UnitY * Hem, Green);
+        foreach (var hem in (ReadOnlySpan<Vector3>)[low, top])
+            batch.Quad(from + hem, to + hem, to + hem + Vector3.UnitY * Hem, from + hem + Vector3.UnitY * Hem, Green);
     }
 }

@@ -42,7 +42,8 @@ public sealed class AbilityFielderNear : Ability
     {
         base.On(state);
         if (state == GamePlayState.eBowlingControlSelection)
-            Match.mGamePlayUIController.mMinimapController.SetNewFieldPreset(Match.mFielderManager.currentSelectedPreset, aForceResetField: true, aBroadCastFieldPreset: false);
+            Match.mGamePlayUIController.mMinimapController.SetNewFieldPreset(Match.mFielderManager.currentSelectedPreset,
+                aForceResetField: true, aBroadCastFieldPreset: false);
     }
 }
 
@@ -74,7 +75,8 @@ public sealed class AbilityNoYorker : Ability
             // The whole mark fits in, not only its middle.
             const float Y = 0.025f, Rim = 0.45f, Tall = 0.42f, Wide = 0.13f;
             var (x, near, far) = (blockZonePos.X + Rim, blockZonePos.Y + Rim, blockZonePos.Z - Rim);
-            batch.Quad(new Vector3(-x, Y, near), new Vector3(x, Y, near), new Vector3(x, Y, far), new Vector3(-x, Y, far), new SKColor(0xFF19A974), opacity: 0.6f);
+            batch.Quad(new Vector3(-x, Y, near), new Vector3(x, Y, near), new Vector3(x, Y, far), new Vector3(-x, Y, far),
+                new SKColor(0xFF19A974), opacity: 0.6f);
             foreach (var foot in (ReadOnlySpan<Vector3>)[new(-x, Y, far), new(x, Y, far), new(-x, Y, near), new(x, Y, near)])
             {
                 var (aside, tip) = (Vector3.UnitX * Wide, foot + Vector3.UnitY * Tall);

@@ -15,7 +15,10 @@ public sealed class AbilityRePlay : Ability
 /// <summary>He sees at once where the ball will be, however it turns; no haze and no false ball hides it from him.</summary>
 public sealed class AbilityForesight : Ability
 {
-    public override BallView ForView(BallView own) => own with { DotKnowsWay = true, Dot = 1, DotGrows = false, Deceives = false, FalseDot = null, OtherFalseDot = null };
+    public override BallView ForView(BallView own) => own with
+    {
+        DotKnowsWay = true, Dot = 1, DotGrows = false, Deceives = false, FalseDot = null, OtherFalseDot = null,
+    };
 
     public override void On(GamePlayState state)
     {
@@ -105,7 +108,8 @@ public sealed class AbilitySprint : Ability
             foreach (var height in new[] { 0.25f, 0.6f, 0.95f })
             {
                 var streak = new SceneObject("Streak", batter.Object) { LocalPosition = new Vector3(0, height, 0) };
-                streak.Add<Trail>(static trail => (trail.Width, trail.Seconds, trail.Opacity, trail.Glow, trail.Head, trail.Tail) = (0.11f, 0.45f, 0.85f, 0.15f, new SKColor(0xFF9ADCFF), new SKColor(0xFF2F8BFF)));
+                streak.Add<Trail>(static trail => (trail.Width, trail.Seconds, trail.Opacity, trail.Glow, trail.Head, trail.Tail) = (0.11f, 0.45f,
+                    0.85f, 0.15f, new SKColor(0xFF9ADCFF), new SKColor(0xFF2F8BFF)));
                 Owned.Add(streak);
             }
     }

@@ -33,7 +33,8 @@ public sealed class AbilitySonicBoom : Ability
         // As little before the wall as the eye forgives. It stays for a while: the ball is over before one has looked.
         var hole = new SceneObject("Hole", Match.Object)
         {
-            Position = inside - (isSide ? Vector3.UnitX * MathF.Sign(at.X) : Vector3.UnitZ * MathF.Sign(at.Z)) * 0.45f, LocalEuler = new Vector3(0, isSide ? 90 : 0, 0),
+            Position = inside - (isSide ? Vector3.UnitX * MathF.Sign(at.X) : Vector3.UnitZ * MathF.Sign(at.Z)) * 0.45f,
+            LocalEuler = new Vector3(0, isSide ? 90 : 0, 0),
         };
         hole.Add<HoleInWall>(spell => spell.Match = Match);
         Match.After(4, hole.Destroy);

@@ -122,7 +122,8 @@ public sealed class AbilityWiden : Ability
 
     private int Side => Match.StrikerIsLefty ? -1 : 1;
 
-    public override bool MayGive(BallResult call) => call != BallResult.eWideBall || Match.BallPosition.X * Side is > ExtraFrontWideLinePosX or < ExtraBackWideLinePosX;
+    public override bool MayGive(BallResult call) =>
+        call != BallResult.eWideBall || Match.BallPosition.X * Side is > ExtraFrontWideLinePosX or < ExtraBackWideLinePosX;
 
     /// <summary>The computer bowls just inside one of the lines.</summary>
     public override BowlerStrength ForBowler(BowlerStrength own) => own with { Line = line * Side };
@@ -133,9 +134,11 @@ public sealed class AbilityWiden : Ability
     {
         base.On(state);
         if (state == GamePlayState.eTriggerBowlingAbility)
-            line = ChanceOfBall.Int(2) == 1 ? ChanceOfBall.Float(ExtraBackWideLinePosX + 0.6f, ExtraBackWideLinePosX + 1.2f) : ChanceOfBall.Float(ExtraFrontWideLinePosX - 1.2f, ExtraFrontWideLinePosX - 0.6f);
+            line = ChanceOfBall.Int(2) == 1 ? ChanceOfBall.Float(ExtraBackWideLinePosX + 0.6f, ExtraBackWideLinePosX + 1.2f)
+                : ChanceOfBall.Float(ExtraFrontWideLinePosX - 1.2f, ExtraFrontWideLinePosX - 0.6f);
         if (state >= GamePlayState.eBallInField) RemoveOwned();
-        else if (state == GamePlayState.eBowlingControlSelection && Owned.Count == 0) Owned.Add(new SceneObject("Wide lines", Match.Object).Add<Lines>(lines => lines.Side = Side).Object);
+        else if (state == GamePlayState.eBowlingControlSelection && Owned.Count == 0)
+            Owned.Add(new SceneObject("Wide lines", Match.Object).Add<Lines>(lines => lines.Side = Side).Object);
     }
 
     private sealed class Lines : FlatView
@@ -146,16 +149,19 @@ public sealed class AbilityWiden : Ability
         {
             const float Y = 0.025f, Near = -10.9f, Far = -13.6f, Usual = 1.25f, Leg = 0.5f;
             var red = Theme.Current[Role.Cherry].Light;
-            foreach (var (from, to) in (ReadOnlySpan<(float, float)>)[(Usual * Side, ExtraFrontWideLinePosX * Side), (-Leg * Side, ExtraBackWideLinePosX * Side)])
+            foreach (var (from, to) in (ReadOnlySpan<(float, float)>)[(Usual * Side, ExtraFrontWideLinePosX * Side),
+                (-Leg * Side, ExtraBackWideLinePosX * Side)])
             {
                 // What is fair now and was not before, and the arrow that pushes the line out.
                 batch.Quad(new Vector3(from, Y, Near), new Vector3(to, Y, Near), new Vector3(to, Y, Far), new Vector3(from, Y, Far), red, opacity: 0.45f);
-                batch.Quad(new Vector3(to - 0.06f, Y, Near), new Vector3(to + 0.06f, Y, Near), new Vector3(to + 0.06f, Y, Far), new Vector3(to - 0.06f, Y, Far), SKColors.White);
+                batch.Quad(new Vector3(to - 0.06f, Y, Near), new Vector3(to + 0.06f, Y, Near), new Vector3(to + 0.06f, Y, Far),
+                    new Vector3(to - 0.06f, Y, Far), SKColors.White);
                 var (outwards, beat) = (MathF.Sign(to - from), 0.12f * MathF.Sin((float)Time.Now * 6));
                 for (var z = Near - 0.5f; z > Far; z -= 0.9f)
                 {
                     var tip = new Vector3(to + outwards * (0.5f + beat), Y, z);
-                    batch.Quad(tip, tip + new Vector3(-outwards * 0.3f, 0, 0.3f), tip - Vector3.UnitX * (outwards * 0.12f), tip + new Vector3(-outwards * 0.3f, 0, -0.3f), SKColors.White, opacity: 0.95f);
+                    batch.Quad(tip, tip + new Vector3(-outwards * 0.3f, 0, 0.3f), tip - Vector3.UnitX * (outwards * 0.12f),
+                        tip + new Vector3(-outwards * 0.3f, 0, -0.3f), SKColors.White, opacity: 0.95f);
                 }
             }
         }

@@ -10,7 +10,8 @@ public sealed class ConsumableBatting_PowerPlay : ConsumableEffect
 
     private bool mAlreadyTriggered;
 
-    public override FieldChoice ForField(FieldChoice own) => new(Match.IsOutdoor ? FieldChoice.Known.OutdoorPowerPlay : FieldChoice.Known.IndoorPowerPlay, OwnField: false);
+    public override FieldChoice ForField(FieldChoice own) =>
+        new(Match.IsOutdoor ? FieldChoice.Known.OutdoorPowerPlay : FieldChoice.Known.IndoorPowerPlay, OwnField: false);
 
     public override void On(GamePlayState state)
     {

@@ -23,7 +23,8 @@ public sealed class ConsumableBatting_ScoreAddingZone : ConsumableEffect
             new SceneObject("Bonus zone", Object).Add<BonusZoneLook>(look => look.Zone = zone);
             var sign = new SceneObject("Bonus runs", Object) { Position = new Vector3(zone.Middle.X, 2.4f, zone.Middle.Y) };
             // On a plate of its own: before the numbers of a wall one could read neither.
-            sign.Add<Board>(board => (board.Size, board.UnitsPerMetre, board.FacesCamera, board.Nearest, board.Paint) = (new(3.6f, 2.4f), 40, true, 6, (pen, box) =>
+            sign.Add<Board>(board => (board.Size, board.UnitsPerMetre, board.FacesCamera, board.Nearest, board.Paint) =
+                (new(3.6f, 2.4f), 40, true, 6, (pen, box) =>
             {
                 pen.Plate(Pen.Grow(box, -4), 22, pen.Ink);
                 pen.Plate(Pen.Grow(box, -10), 18, pen.Theme[Role.Sun].Base);
@@ -42,10 +43,15 @@ public sealed class ConsumableBatting_ScoreAddingZone : ConsumableEffect
         if (state == GamePlayState.eBallLoopInitiate) (mIsCheckInUpdate, earned, before) = (true, 0, null);
     }
 
-    /// <summary>One zone counts in each ball: the first to which it was hit; a throw adds nothing. All of its way is looked at, for between two pictures it can cross a corner.</summary>
+    /// <summary>
+    /// One zone counts in each ball: the first to which it was hit; a throw adds nothing. All of its way is looked at, for
+    /// between two pictures it can cross a corner.
+    /// </summary>
     protected override void OnUpdate()
     {
-        if (!mIsCheckInUpdate || Match.Chase.mIsTrajectoryForOverThrow || Match.mCurrentGamePlayState is < GamePlayState.eBallInField or >= GamePlayState.eFielderThrowBall) return;
+        if (!mIsCheckInUpdate || Match.Chase.mIsTrajectoryForOverThrow
+            || Match.mCurrentGamePlayState is < GamePlayState.eBallInField or >= GamePlayState.eFielderThrowBall)
+            return;
         var ball = new Vector2(Match.BallPosition.X, Match.BallPosition.Z);
         var (from, steps) = (before ?? ball, MathF.Ceiling(Vector2.Distance(before ?? ball, ball) / 0.1f) + 1);
         before = ball;
@@ -83,7 +89,8 @@ public sealed class ConsumableBatting_ScoreAddingZone : ConsumableEffect
         protected override void Draw(FlatBatch batch)
         {
             var (colour, corners) = (Theme.Current[Role.Sun].Light, Zone.Corners);
-            for (var i = 1; i < corners.Length - 1; i++) batch.Quad(On(corners[0]), On(corners[i]), On(corners[i + 1]), On(corners[i + 1]), colour, opacity: 0.3f);
+            for (var i = 1; i < corners.Length - 1; i++)
+                batch.Quad(On(corners[0]), On(corners[i]), On(corners[i + 1]), On(corners[i + 1]), colour, opacity: 0.3f);
             for (var i = 0; i < corners.Length; i++)
             {
                 var (from, to) = (corners[i], corners[(i + 1) % corners.Length]);

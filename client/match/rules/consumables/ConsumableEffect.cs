@@ -29,7 +29,8 @@ public abstract class ConsumableEffect : Influence
 /// <param name="Outdoor">Places hold for a rope at 60 m and stretch with the ground.</param>
 /// <param name="PowerPlayRadius">Of the circle that lights up on the grass.</param>
 /// <param name="Boosters">What players are told of each.</param>
-public sealed record ConsumableTable(BonusZone[] Outdoor, BonusZone[] Indoor, float PowerPlayRadius, Dictionary<ConsumableType, Booster> Boosters) : ICheckedTable
+public sealed record ConsumableTable(BonusZone[] Outdoor, BonusZone[] Indoor, float PowerPlayRadius,
+    Dictionary<ConsumableType, Booster> Boosters) : ICheckedTable
 {
     public string? Fault => Outdoor.Concat(Indoor).Any(static zone => zone.Corners.Length < 3) ? "A zone needs three corners." : null;
 }

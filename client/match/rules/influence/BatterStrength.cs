@@ -48,7 +48,8 @@ public readonly record struct BatterStrength
         var behind = -match.Delivery.GetBatsmanBowlerLevelDiff();
         var (late, average, good, perfect) = own.WindowsAgainst(bowler, -behind);
         // The first matches give a newcomer more time, but not against somebody whose device would not know of it.
-        if (match.Exchange == null && match.Fixture.FirstMatches is { } number && DataContainer.Instance.balancingValueHolder.TimingValue(number, bowler.IsSpinBowlingClass()) is { } eased)
+        if (match.Exchange == null && match.Fixture.FirstMatches is { } number
+            && DataContainer.Instance.balancingValueHolder.TimingValue(number, bowler.IsSpinBowlingClass()) is { } eased)
             (late, average, good, perfect) = (eased[0], eased[1], eased[2], eased[3]);
         var (rim, middle) = match.Fixture.mCurrentMatchType == MatchType.eFirstTraineeMatchOutdoor ? table.PowerInFirstMatch : own.mBattingScopeForcePercentage;
         return new BatterStrength

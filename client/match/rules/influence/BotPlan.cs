@@ -7,7 +7,8 @@ public enum BotRuns { AsPlanned, WhileSafe, AtOnce }
 /// <param name="IsLifted">It must go up.</param>
 /// <param name="Force">Of the hit, in percent; nothing leaves it to the computer.</param>
 /// <param name="IsSettled">Nothing else changes it.</param>
-public readonly record struct BotPlan(AIBattingOutComes Outcome, bool IsLifted = false, float? Force = null, BotRuns Runs = BotRuns.AsPlanned, bool IsSettled = false)
+public readonly record struct BotPlan(AIBattingOutComes Outcome, bool IsLifted = false, float? Force = null,
+    BotRuns Runs = BotRuns.AsPlanned, bool IsSettled = false)
 {
     /// <summary>A hit like this must be worth a boundary, and goes up.</summary>
     public BotPlan ForBoundary() => this with

@@ -57,7 +57,8 @@ public sealed class BattingStats(CharacterId id)
     public (BallResult How, CharacterId Bowler) LastBall { get; set; }
 
     /// <summary>Balls over the rope that stand in neither list, because they were no-balls: the runs are the batter's, the boundary is not.</summary>
-    public IEnumerable<BallData> BoundariesOffNoBalls => perBallData.Where(static ball => ball.ballResult == BallResult.eNoBall && ball.resultInCaseOfNoball.IsBoundary());
+    public IEnumerable<BallData> BoundariesOffNoBalls =>
+        perBallData.Where(static ball => ball.ballResult == BallResult.eNoBall && ball.resultInCaseOfNoball.IsBoundary());
 
     public int GetStrikeRate() => perBallData.Count == 0 ? 0 : (int)(totalRuns * 100f / perBallData.Count);
     public int GetHalfCentury() => totalRuns / 50;

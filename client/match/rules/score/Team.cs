@@ -72,7 +72,11 @@ public sealed class Team
     public void UpdateBatsmanStats(ScoredBall ball)
     {
         if (batsmanStats.Find(each => each.characterId == ball.Striker) is not { } batter) return;
-        var record = new BallData { ballId = ball.BallId, ballResult = ball.Result, ballResultByDeclareRun = ball.Result, totalRunsInBall = ball.Runs, resultInCaseOfNoball = ball.ResultInCaseOfNoball };
+        var record = new BallData
+        {
+            ballId = ball.BallId, ballResult = ball.Result, ballResultByDeclareRun = ball.Result, totalRunsInBall = ball.Runs,
+            resultInCaseOfNoball = ball.ResultInCaseOfNoball,
+        };
         if (!ball.Result.IsOut())
         {
             if (!ball.IsOutdoor || ball.Result is BallResult.eNoBall or BallResult.eNone) record.runThroughRunningBwWickets = ball.Ran;
@@ -81,7 +85,8 @@ public sealed class Team
         }
         batter.perBallData.Add(record);
         // The run for the no-ball itself is nobody's.
-        if (ball.Result != BallResult.eWideBall) batter.totalRuns += ball.Runs - (ball.Result == BallResult.eNoBall || (ball.IsOffNoBall && ball.Result == BallResult.eRunOut) ? 1 : 0);
+        if (ball.Result != BallResult.eWideBall)
+            batter.totalRuns += ball.Runs - (ball.Result == BallResult.eNoBall || (ball.IsOffNoBall && ball.Result == BallResult.eRunOut) ? 1 : 0);
         if (ball.Output == BatsmanOutput.eIncorrectBatsmanPos) total_wrong_placemene++;
         if (ball.IsLofted) batter.totalLoftShotCount++;
         if (ball.HasDived) batter.diveCount++;
@@ -92,7 +97,8 @@ public sealed class Team
             totalBatsmenAbilityList.Add(ball.BallId);
         }
         CountRuns(record, batter, ball.HasBattingAbility);
-        if (ball.Result.IsOut() && batsmanStats.Find(each => each.characterId == (ball.Out ?? ball.Striker)) is { } gone) (gone.gotOut, gone.LastBall) = (true, (ball.Result, ball.Bowler));
+        if (ball.Result.IsOut() && batsmanStats.Find(each => each.characterId == (ball.Out ?? ball.Striker)) is { } gone)
+            (gone.gotOut, gone.LastBall) = (true, (ball.Result, ball.Bowler));
     }
 
     public void UpdateBowlerStats(ScoredBall ball)
@@ -106,7 +112,8 @@ public sealed class Team
             wicket_lost = ball.Result switch { BallResult.eBoldOut => 1, BallResult.eCatchOut => 2, BallResult.eRunOut => 3, _ => -1 },
             ballCounter = bowler.perBallData.Count + 1, batter = ball.Striker, bowler = ball.Bowler,
             ballLengthType = PitchLength.GetBallLength(ball.Delivery.pitchPointerPosz), side = (BowlerSide)ball.Delivery.bowlerSide,
-            secondsToBall = MathF.Round(ball.SecondsToBall, 2), isLoftActivated = ball.IsLofted, hasBowlingAbility = ball.HasBowlingAbility, catchDrop = ball.IsMisfielded,
+            secondsToBall = MathF.Round(ball.SecondsToBall, 2), isLoftActivated = ball.IsLofted, hasBowlingAbility = ball.HasBowlingAbility,
+            catchDrop = ball.IsMisfielded,
         };
         bowler.perBallData.Add(record);
         bowler.totalRunsGiven += ball.Runs;

@@ -42,7 +42,8 @@ public sealed class FreeSight(PhysicsSceneManager match)
         bool IsBatter(Character who) => ReferenceEquals(who, match.Striker) || ReferenceEquals(who, match.mBatsmanManager.mNonStrikerBatsman?.myCharacter);
 
         // Of his own side somebody may stand at his shoulder.
-        bool Spoils(Character who) => IsBatter(who) != IsBatter(subject!) && (portrait.Cuts(who.RootPosition) || portrait.Mixes(who.RootPosition) || portrait.IsBefore(who.RootPosition));
+        bool Spoils(Character who) => IsBatter(who) != IsBatter(subject!)
+            && (portrait.Cuts(who.RootPosition) || portrait.Mixes(who.RootPosition) || portrait.IsBefore(who.RootPosition));
 
         bool IsFree(Character who)
         {

@@ -109,7 +109,8 @@ public sealed class UniCam : Component
     {
         if (target is not { IsDestroyed: false } whom) return;
         var (ahead, at) = (Ahead(whom.Euler.Y + customTintAngle), whom.Position);
-        camera.Object.Position = new Vector3(at.X - ahead.X * distance + targetOffset.X, MathF.Max(at.Y + height, Lowest), at.Z - ahead.Z * distance + targetOffset.Z);
+        camera.Object.Position = new Vector3(at.X - ahead.X * distance + targetOffset.X, MathF.Max(at.Y + height, Lowest),
+            at.Z - ahead.Z * distance + targetOffset.Z);
         camera.Object.LookAt(at + targetOffset);
         camera.FieldOfView = cam.FieldOfView;
     }
@@ -148,7 +149,8 @@ public sealed class UniCam : Component
             case UniCamPropertyType.FollowCam:
                 yaw += t * Angles.Between(yaw, whom.Euler.Y + customTintAngle);
                 var ahead = Ahead(yaw);
-                Object.Position = new Vector3(at.X + t * (look.X - ahead.X * distance - at.X), at.Y + t * t * (MathF.Max(to.Y + height, Lowest) - at.Y), at.Z + t * (look.Z - ahead.Z * distance - at.Z));
+                Object.Position = new Vector3(at.X + t * (look.X - ahead.X * distance - at.X),
+                    at.Y + t * t * (MathF.Max(to.Y + height, Lowest) - at.Y), at.Z + t * (look.Z - ahead.Z * distance - at.Z));
                 break;
             case UniCamPropertyType.BroadCastCam or UniCamPropertyType.ZoomCamNLookAt: Zoom(fov, t); break;
             case UniCamPropertyType.ZoomCam: Zoom(fov, t); return;
@@ -166,7 +168,8 @@ public sealed class UniCam : Component
                 if (secondtarget is { IsDestroyed: false } stand) Object.Position = stand.Position;
                 break;
             case UniCamPropertyType.AutoZoomBroadCastCam:
-                var share = (Math.Clamp(Vector3.Distance(at, to), zoomData.MinDis, zoomData.MaxDis) - zoomData.MinDis) / MathF.Max(zoomData.MaxDis - zoomData.MinDis, 0.01f);
+                var share = (Math.Clamp(Vector3.Distance(at, to), zoomData.MinDis, zoomData.MaxDis) - zoomData.MinDis)
+                    / MathF.Max(zoomData.MaxDis - zoomData.MinDis, 0.01f);
                 Zoom(zoomData.MaxZoom - (zoomData.MaxZoom - zoomData.MinZoom) * share, t);
                 break;
             case UniCamPropertyType.OnlyFollowCam:

@@ -36,7 +36,9 @@ public sealed partial class UniCamController
         pivot.Euler = new Vector3(0, pivot.Euler.Y + Math.Clamp(share * Angles.Between(pivot.Euler.Y, wanted), -fastest, fastest), 0);
     }
 
-    /// <summary>From the ball to him, as far as the boards leave room behind the camera. None when he is so close that any step would throw the picture round.</summary>
+    /// <summary>
+    /// From the ball to him, as far as the boards leave room behind the camera. None when he is so close that any step would throw the picture round.
+    /// </summary>
     private float? YawToChaser
     {
         get
@@ -46,7 +48,8 @@ public sealed partial class UniCamController
             var way = (chaser.myCharacter.RootPosition - BallAt) with { Y = 0 };
             if (way.Length() < 5) return null;
             var place = BallAt - Vector3.Normalize(way) * uniCam.distance;
-            return new Vector2(place.X, place.Z).Length() < sceneManager.Fixture.GetCurrentStadiumSizeUnit ? YawOf(way) : yawOfShot + Math.Clamp(Angles.Between(yawOfShot, YawOf(way)), -most, most);
+            return new Vector2(place.X, place.Z).Length() < sceneManager.Fixture.GetCurrentStadiumSizeUnit ? YawOf(way)
+                : yawOfShot + Math.Clamp(Angles.Between(yawOfShot, YawOf(way)), -most, most);
         }
     }
 
@@ -54,12 +57,16 @@ public sealed partial class UniCamController
     private void CloseInOnChase()
     {
         const float nearest = 20, most = 30, aspect = 16f / 9, margin = 0.75f, share = 0.045f;
-        if (sceneManager.ShotForce.IsloftedShot || isSignatureShot || sceneManager.Ball.mCurrentBallInFieldTime < 1.1f || sceneManager.mFielderManager.GetActiveFielder is not { } chaser) return;
+        if (sceneManager.ShotForce.IsloftedShot || isSignatureShot || sceneManager.Ball.mCurrentBallInFieldTime < 1.1f
+            || sceneManager.mFielderManager.GetActiveFielder is not { } chaser)
+            return;
         var apart = MathF.Abs(Angles.Between(YawOf(uniCam.Object.Forward), YawOf(chaser.myCharacter.RootPosition - uniCam.Position)));
         uniCam.cam.FieldOfView += share * (Math.Clamp(2 * apart / (aspect * margin), nearest, most) - uniCam.cam.FieldOfView);
     }
 
-    /// <summary>From far away a ball may roll so long; then one is on the grass with it, and sees who comes. A shorter view than that nobody understands.</summary>
+    /// <summary>
+    /// From far away a ball may roll so long; then one is on the grass with it, and sees who comes. A shorter view than that nobody understands.
+    /// </summary>
     private const float SecondsFromAfar = 0.6f, ShortestRun = 0.7f;
 
     private float rolled;
@@ -70,7 +77,8 @@ public sealed partial class UniCamController
         get
         {
             const float low = 2;
-            return sceneManager.IsOutdoor && Result.IsBoundary() && sceneManager.Foresight.mIsHitBoundary && !isOverRope && BallAt.Y < low && sceneManager.mCurrentGamePlayState == GamePlayState.eBallInField;
+            return sceneManager.IsOutdoor && Result.IsBoundary() && sceneManager.Foresight.mIsHitBoundary && !isOverRope && BallAt.Y < low
+                && sceneManager.mCurrentGamePlayState == GamePlayState.eBallInField;
         }
     }
 
@@ -88,7 +96,8 @@ public sealed partial class UniCamController
     {
         const float near = 20;
         if (!sceneManager.IsOutdoor || isOverRope || SecondsToPickUp < ShortestRun) return false;
-        looksAhead = IsOnWayToRope && !(sceneManager.mFielderManager.GetActiveFielder is { } chaser && !HasGivenUp(chaser) && Vector3.Distance(chaser.myCharacter.RootPosition, BallAt) < near);
+        looksAhead = IsOnWayToRope && !(sceneManager.mFielderManager.GetActiveFielder is { } chaser && !HasGivenUp(chaser)
+            && Vector3.Distance(chaser.myCharacter.RootPosition, BallAt) < near);
         if ((looksAhead ? YawOf(sceneManager.ActualBody.Velocity) : YawToChaser) is not { } yaw) return false;
         sight.End();
         UniCamOnOff(true);
@@ -154,7 +163,8 @@ public sealed partial class UniCamController
         return false;
 
         // Out of a corner one would see only the ball, and he would still be on his way.
-        bool IsFarAside(Vector3 eye) => sceneManager.mFielderManager.GetActiveFielder is { } runs && MathF.Abs(Angles.Between(YawOf(BallAt - eye), YawOf(runs.Position - eye))) > 60;
+        bool IsFarAside(Vector3 eye) => sceneManager.mFielderManager.GetActiveFielder is { } runs
+            && MathF.Abs(Angles.Between(YawOf(BallAt - eye), YawOf(runs.Position - eye))) > 60;
     }
 
     /// <summary>He looks one way while he runs, and another when he has it: from between them one sees his face all the time.</summary>
@@ -173,7 +183,8 @@ public sealed partial class UniCamController
     private static Vector3 WayOf(float yaw) => Vector3.Transform(Vector3.UnitZ, Angles.FromEuler(0, yaw, 0));
 
     /// <summary>So far from a place, and as much to one side as walls and boards allow.</summary>
-    /// <param name="fromWall">Metres. Right before a wall there is only its board, and what shines on it; who has it behind him needs no more than room to stand.</param>
+    /// <param name="fromWall">Metres. Right before a wall there is only its board, and what shines on it; who has it behind him
+    /// needs no more than room to stand.</param>
     private Vector3 WithRoom(Vector3 place, Vector3 wanted, float away, float fromWall = 3)
     {
         const int ways = 24;
@@ -184,7 +195,8 @@ public sealed partial class UniCamController
         {
             var way = Vector3.Transform(Vector3.UnitZ, Angles.FromEuler(0, i * 360f / ways, 0));
             var eye = place + way * away;
-            var hasRoom = sceneManager.IsOutdoor ? eye.Length() < sceneManager.Fixture.GetCurrentStadiumSizeUnit + behindRope : Vector3.Clamp(eye, NearCorner + offWall, FarCorner - offWall) == eye;
+            var hasRoom = sceneManager.IsOutdoor ? eye.Length() < sceneManager.Fixture.GetCurrentStadiumSizeUnit + behindRope
+                : Vector3.Clamp(eye, NearCorner + offWall, FarCorner - offWall) == eye;
             if (!hasRoom) continue;
             var worth = Vector3.Dot(way, wanted) - (IsBeforeBareWall(place, eye) ? bareWall : 0);
             if (worth > most) (best, most) = (eye, worth);
@@ -206,7 +218,8 @@ public sealed partial class UniCamController
             var most = widest * aspect * 0.75f;
             if (MathF.Abs(apart) < most)
             {
-                view = MathF.Max(view, MathF.Min(MathF.Max(MathF.Abs(apart) / (aspect * 0.75f), float.RadiansToDegrees(2 * MathF.Atan(halfOfHim / MathF.Max(toChaser.Length(), 1)))), widest));
+                view = MathF.Max(view, MathF.Min(MathF.Max(MathF.Abs(apart) / (aspect * 0.75f),
+                    float.RadiansToDegrees(2 * MathF.Atan(halfOfHim / MathF.Max(toChaser.Length(), 1)))), widest));
                 middle = uniCam.Position + Vector3.Transform(toBall, Angles.FromEuler(0, apart / 2, 0));
                 // He is to be seen from head to foot, and the ball at his feet.
                 middle.Y = MathF.Max(middle.Y, ofHim);

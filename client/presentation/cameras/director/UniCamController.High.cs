@@ -45,11 +45,14 @@ public sealed partial class UniCamController
             up = down = PitchOf(toCatcher + Vector3.UnitY * 0.3f);
             (apart, least) = (0, ViewOfMan(toCatcher.Length()));
         }
-        // Below his feet there is room for the strip of those who run, unless the picture is his alone. A ball at the right would fly behind the map of the field.
+        // Below his feet there is room for the strip of those who run, unless the picture is his alone. A ball at the
+        // right would fly behind the map of the field.
         var map = most * Math.Clamp(apart / 10, 0, 1);
-        var view = least < StillView ? MathF.Max(least, narrowest) : Math.Clamp(MathF.Max(up - down, MathF.Abs(apart) / aspect / (1 - map)) + border, StillView, widest);
+        var view = least < StillView ? MathF.Max(least, narrowest)
+            : Math.Clamp(MathF.Max(up - down, MathF.Abs(apart) / aspect / (1 - map)) + border, StillView, widest);
         var yaw = YawOf(toCatcher) + apart / 2 + map / 2 * view * aspect;
-        var middle = uniCam.Position + Vector3.Transform(Vector3.UnitZ, Angles.FromEuler(lower * Math.Clamp((up - down) / 10, 0, 1) - (up + down) / 2, yaw, 0)) * 10;
+        var middle = uniCam.Position + Vector3.Transform(Vector3.UnitZ,
+            Angles.FromEuler(lower * Math.Clamp((up - down) / 10, 0, 1) - (up + down) / 2, yaw, 0)) * 10;
         pivot.Position = Vector3.Lerp(pivot.Position, middle, share);
         uniCam.cam.FieldOfView += share * (view - uniCam.cam.FieldOfView);
     }
@@ -74,7 +77,9 @@ public sealed partial class UniCamController
     /// <summary>A high ball takes its time: first one sees how it flies, then who looks up to it.</summary>
     private IEnumerable<Wait> WaitForCatch()
     {
-        while (follow is FollowWhat.Ball or FollowWhat.Catch or FollowWhat.Face or FollowWhat.Runners && IsFlying && SecondsToGround > (sceneManager.IsOutdoor ? SecondsToCatch : SecondsToCatchInHall)) yield return Wait.NextFrame;
+        while (follow is FollowWhat.Ball or FollowWhat.Catch or FollowWhat.Face or FollowWhat.Runners && IsFlying
+            && SecondsToGround > (sceneManager.IsOutdoor ? SecondsToCatch : SecondsToCatchInHall))
+            yield return Wait.NextFrame;
         // Whom one runs with one sees from another side when he waits for it, if there is time for that. Else one stays with him: he may throw himself.
         while (follow == FollowWhat.Pursuit && IsFlying && SecondsToPickUp > AlmostThere) yield return Wait.NextFrame;
         if (!IsFlying || follow is not (FollowWhat.Ball or FollowWhat.Catch or FollowWhat.Pursuit or FollowWhat.Face or FollowWhat.Runners)) yield break;
@@ -132,7 +137,8 @@ public sealed partial class UniCamController
         else LookAtStriker();
         while (IsFlying) yield return Wait.NextFrame;
         while (!MayCut) yield return Wait.NextFrame;
-        if (sceneManager.mCurrentGamePlayState == GamePlayState.eBallInField && follow is FollowWhat.Runners or FollowWhat.Face && !ComeNearBall()) ShowBestNow();
+        if (sceneManager.mCurrentGamePlayState == GamePlayState.eBallInField && follow is FollowWhat.Runners or FollowWhat.Face && !ComeNearBall())
+            ShowBestNow();
     }
 
     private bool IsFlying

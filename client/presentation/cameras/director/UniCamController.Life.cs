@@ -56,13 +56,15 @@ public sealed partial class UniCamController
     }
 
     /// <summary>What has a picture of its own keeps it: rope, stands, boards and stumps.</summary>
-    private bool IsOpenForOthers => (Batsmanhit || sceneManager.mCurrentGamePlayState == GamePlayState.eBallInField) && !isShotToCome && !isAwaited && !IsBoardSoon && !IsCatchNow && (!isAmongJoy || IsStale) && !sceneManager.mCameraController.IsLent
+    private bool IsOpenForOthers => (Batsmanhit || sceneManager.mCurrentGamePlayState == GamePlayState.eBallInField) && !isShotToCome && !isAwaited
+        && !IsBoardSoon && !IsCatchNow && (!isAmongJoy || IsStale) && !sceneManager.mCameraController.IsLent
         && follow is not (FollowWhat.Board or FollowWhat.Joy or FollowWhat.Crease or FollowWhat.Landing)
         && sceneManager.mCurrentGamePlayState is >= GamePlayState.eBallInField and <= GamePlayState.eFielderThrowBallReached or GamePlayState.eRelaxState
         && sceneManager.Ball.mCurrentBallInFieldTime > SecondsAtBat;
 
     /// <summary>He only stands there, or waits for a ball that one doesn't see.</summary>
-    private bool IsStale => sinceCut > LongestFace && (follow == FollowWhat.Face || follow == FollowWhat.Catch && !IsInPicture(BallAt) && !(IsFlying && SecondsToGround < 2 * ShortestCut));
+    private bool IsStale => sinceCut > LongestFace
+        && (follow == FollowWhat.Face || follow == FollowWhat.Catch && !IsInPicture(BallAt) && !(IsFlying && SecondsToGround < 2 * ShortestCut));
 
     private bool TellsSomething
     {
@@ -76,12 +78,14 @@ public sealed partial class UniCamController
     }
 
     /// <summary>The ball above, and below it whoever wants to catch it: nobody looks away, though he turns his back.</summary>
-    private bool IsCatchToSee => IsFlying && IsCatchTried && sceneManager.mFielderManager.GetActiveFielder is { } catcher && SizeOf(catcher.myCharacter) > SmallCatcher && IsInPicture(BallAt);
+    private bool IsCatchToSee => IsFlying && IsCatchTried && sceneManager.mFielderManager.GetActiveFielder is { } catcher
+        && SizeOf(catcher.myCharacter) > SmallCatcher && IsInPicture(BallAt);
 
     /// <summary>A ball before the sky is a fine thing to look at, but not for longer.</summary>
     private const float LongestFlight = 0.55f;
 
-    private bool IsOnWayToStands => sceneManager.IsOutdoor && Result.IsBoundary() && !isOverRope && sceneManager.mCurrentGamePlayState == GamePlayState.eBallInField;
+    private bool IsOnWayToStands => sceneManager.IsOutdoor && Result.IsBoundary() && !isOverRope
+        && sceneManager.mCurrentGamePlayState == GamePlayState.eBallInField;
 
     /// <summary>More than a speck.</summary>
     private bool IsBallClose
@@ -97,7 +101,8 @@ public sealed partial class UniCamController
     private const float SmallCatcher = 0.1f;
 
     /// <summary>He reaches for it: whatever else there is can wait, if one sees his face or the ball.</summary>
-    private bool IsCatchNow => IsCatchTried && sceneManager.mFielderManager.GetActiveFielder is { } catcher && SizeOf(catcher.myCharacter) > Dot && (IsInPicture(BallAt) || !TurnsAway(catcher.myCharacter))
+    private bool IsCatchNow => IsCatchTried && sceneManager.mFielderManager.GetActiveFielder is { } catcher && SizeOf(catcher.myCharacter) > Dot
+        && (IsInPicture(BallAt) || !TurnsAway(catcher.myCharacter))
         && (sceneManager.mCurrentGamePlayState == GamePlayState.eFielderReachedAtFieldPoint || IsFlying && SecondsToPickUp < ShortestCut);
 
     /// <summary>One sees what he does, and his face.</summary>
@@ -109,7 +114,8 @@ public sealed partial class UniCamController
         return MathF.Abs(Angles.Between(who.Facing, YawOf(Lens.Position - who.RootPosition))) > back;
     }
 
-    private float SizeOf(Character who) => IsInPicture(who) ? 1 / (Vector3.Distance(who.RootPosition, Lens.Position) * MathF.Tan(float.DegreesToRadians(Lens.FieldOfView / 2))) : 0;
+    private float SizeOf(Character who) =>
+        IsInPicture(who) ? 1 / (Vector3.Distance(who.RootPosition, Lens.Position) * MathF.Tan(float.DegreesToRadians(Lens.FieldOfView / 2))) : 0;
 
     private bool IsInPicture(Character who) => IsInPicture(who.RootPosition + Vector3.UnitY);
 
@@ -141,7 +147,8 @@ public sealed partial class UniCamController
         }
         if (isLoose && IsOnWayToRope && follow != FollowWhat.Chase && ComeNearBall()) return true;
         return isLoose && follow != FollowWhat.Pursuit && SecondsOfChase >= ShortestCut && IsWorthIt(RunAheadOfChaser)
-            || isLoose && follow != FollowWhat.BallAndChaser && !Result.IsBoundary() && SecondsToPickUp < SoonThere && IsWorthIt(IsFlying && IsCatchTried ? () => LookAtWhoeverWaitsBelow() : ShowWhoFetchesIt)
+            || isLoose && follow != FollowWhat.BallAndChaser && !Result.IsBoundary() && SecondsToPickUp < SoonThere && IsWorthIt(IsFlying && IsCatchTried
+                ? () => LookAtWhoeverWaitsBelow() : ShowWhoFetchesIt)
             || sceneManager.mBatsmanManager.IsAnyBatsmanOutsideCrease() && follow != FollowWhat.Runners && IsWorthIt(ShowRunnersMeanwhile)
             || ShowSomebodysFace();
     }
@@ -161,7 +168,8 @@ public sealed partial class UniCamController
     {
         var (partner, keeper) = (sceneManager.mBatsmanManager.mNonStrikerBatsman?.myCharacter, sceneManager.mFielderManager.GetCurrentWK.myCharacter);
         var holder = sceneManager.mCurrentGamePlayState == GamePlayState.eFielderFieldBall ? sceneManager.mFielderManager.GetActiveFielder?.myCharacter : null;
-        if (ShowFaceOf(holder) || ShowFaceOf(sceneManager.Striker) || ShowFaceOf(sceneManager.CurrentBowler) || ShowFaceOf(partner) || ShowFaceOf(keeper)) return true;
+        if (ShowFaceOf(holder) || ShowFaceOf(sceneManager.Striker) || ShowFaceOf(sceneManager.CurrentBowler) || ShowFaceOf(partner) || ShowFaceOf(keeper))
+            return true;
         // Somebody stands close to each of them: he fades.
         LookAtBatter(hero == sceneManager.Striker && partner != null ? partner : sceneManager.Striker);
         return true;
@@ -180,9 +188,13 @@ public sealed partial class UniCamController
     /// <summary>Who waits at his stumps turns with the ball: his face will be where it goes. So will that of whoever begins to throw.</summary>
     private float HeadingOf(Character who)
     {
-        if (sceneManager.mFielderManager.GetActiveFielder is { } thrower && who == thrower.myCharacter && who.CurrentState == sceneManager.Chase.mFieldingAnimType.Throw().NameOf()) return thrower.YawTo(GetThrowBallEndTrans(sceneManager.Chase.mCurrentThrowBallEnd));
+        if (sceneManager.mFielderManager.GetActiveFielder is { } thrower && who == thrower.myCharacter
+            && who.CurrentState == sceneManager.Chase.mFieldingAnimType.Throw().NameOf())
+            return thrower.YawTo(GetThrowBallEndTrans(sceneManager.Chase.mCurrentThrowBallEnd));
         if (who == sceneManager.Striker || who == sceneManager.mBatsmanManager.mNonStrikerBatsman?.myCharacter) return HeadingOfBatter(who, isLast: true);
-        var turns = who == sceneManager.CurrentBowler ? sceneManager.Chase.mBowlerReachedNearStump : who == sceneManager.mFielderManager.GetCurrentWK.myCharacter && sceneManager.Chase.mWkReachedNearStump;
-        return turns && sceneManager.mCurrentGamePlayState == GamePlayState.eBallInField ? YawOf((IsOnWayToBoard && IsBoardWorthIt ? sceneManager.mScoreManager.mHitPoint : MeetingPoint) - who.RootPosition) : who.Facing;
+        var turns = who == sceneManager.CurrentBowler ? sceneManager.Chase.mBowlerReachedNearStump
+            : who == sceneManager.mFielderManager.GetCurrentWK.myCharacter && sceneManager.Chase.mWkReachedNearStump;
+        return turns && sceneManager.mCurrentGamePlayState == GamePlayState.eBallInField
+            ? YawOf((IsOnWayToBoard && IsBoardWorthIt ? sceneManager.mScoreManager.mHitPoint : MeetingPoint) - who.RootPosition) : who.Facing;
     }
 }

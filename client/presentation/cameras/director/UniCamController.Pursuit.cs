@@ -22,7 +22,8 @@ public sealed partial class UniCamController
 
     /// <summary>Until there is something else to see: he has the ball, or waits for it, or it comes to the rope.</summary>
     private float SecondsOfChase => IsFlying && IsCatchTried ? SecondsToPickUp - AlmostThere
-        : Result.IsBoundary() && sceneManager.Foresight.mIsHitBoundary ? ForUs(SeatOfBoundary.From * sceneManager.Foresight.GetTimeForBallToReachBoundary - sceneManager.Ball.mCurrentBallInFieldTime)
+        : Result.IsBoundary() && sceneManager.Foresight.mIsHitBoundary
+        ? ForUs(SeatOfBoundary.From * sceneManager.Foresight.GetTimeForBallToReachBoundary - sceneManager.Ball.mCurrentBallInFieldTime)
         : SecondsToPickUp;
 
     /// <summary>False when there is nobody, or he stands where he is.</summary>
@@ -30,7 +31,8 @@ public sealed partial class UniCamController
     {
         const float away = 6.2f, aside = 2.4f, height = 1.15f, aboveHim = 2.4f, view = 36, least = 2.5f;
         if (sceneManager.mFielderManager.GetActiveFielder is not { } chaser) return false;
-        var (at, place) = (chaser.myCharacter.RootPosition with { Y = 0 }, Result.IsBoundary() && sceneManager.IsOutdoor ? sceneManager.Foresight.mBoundaryPoints : MeetingPoint);
+        var (at, place) = (chaser.myCharacter.RootPosition with { Y = 0 },
+            Result.IsBoundary() && sceneManager.IsOutdoor ? sceneManager.Foresight.mBoundaryPoints : MeetingPoint);
         var way = (place - at) with { Y = 0 };
         // After a six nobody runs in earnest: there is more in the face of him who has hit it.
         if (way.Length() < least || Result == BallResult.eSix || Result.IsBoundary() && HasGivenUp(chaser)) return false;
@@ -38,7 +40,8 @@ public sealed partial class UniCamController
         // Before he runs he only stands there, and perhaps with his back to us.
         if (!chaser.mIsFielderRunning && (SecondsToSetOff > Patience || Vector3.Dot(WayOf(chaser.myCharacter.Facing), way) < 0)) return false;
         // At the wall there is no room before him: there one waits for him beside the ball.
-        if (!sceneManager.IsOutdoor && SecondsToPickUp < 2 * ShortestCut && OnField(place + way * away) != place + way * away && ShowWhoFetchesIt()) return true;
+        if (!sceneManager.IsOutdoor && SecondsToPickUp < 2 * ShortestCut && OnField(place + way * away) != place + way * away && ShowWhoFetchesIt())
+            return true;
         var right = Vector3.Cross(Vector3.UnitY, way);
         // The ball rolls at the other side. Whoever looks up to it shows his face to those above him only.
         ahead = way * away + right * (Vector3.Dot(BallAt - at, right) > 0 ? -aside : aside) + Vector3.UnitY * (IsFlying ? aboveHim : height);
@@ -88,7 +91,9 @@ public sealed partial class UniCamController
         if (Vector3.Distance(eye, at) > nearest / 2) uniCam.Object.Position = Vector3.Lerp(uniCam.Position, eye, 0.3f);
         pursued += Time.RealDelta;
         // He will throw himself to where one stands: one waits for him beside the ball.
-        if (!sceneManager.IsOutdoor && !IsFlying && pursued > ShortestCut && SecondsToPickUp < ShortestCut && MeetingPoint with { Y = 0 } + ahead is var there && OnField(there) != there && ShowWhoFetchesIt()) return;
+        if (!sceneManager.IsOutdoor && !IsFlying && pursued > ShortestCut && SecondsToPickUp < ShortestCut
+            && MeetingPoint with { Y = 0 } + ahead is var there && OnField(there) != there && ShowWhoFetchesIt())
+            return;
         // Whoever has hit it wants to see his ball run to the rope.
         if (IsOnWayToRope && pursued > ShortestCut && ComeNearBall()) return;
         if (IsOnWayToStands && pursued > ShortestCut && SecondsOfChase > ShortestCut && BallAt.Y > LowestFlight)
@@ -107,7 +112,9 @@ public sealed partial class UniCamController
             LookAtWhoCannotReachIt();
             return;
         }
-        if (pursued < LongestPursuit || SecondsOfChase < ShortestCut * 2 || IsFlying && IsCatchTried || Result.IsBoundary() || !sceneManager.mBatsmanManager.IsAnyBatsmanOutsideCrease()) return;
+        if (pursued < LongestPursuit || SecondsOfChase < ShortestCut * 2 || IsFlying && IsCatchTried || Result.IsBoundary()
+            || !sceneManager.mBatsmanManager.IsAnyBatsmanOutsideCrease())
+            return;
         ShowRunnersMeanwhile();
         isPickUpAwaited = true;
     }
@@ -129,7 +136,8 @@ public sealed partial class UniCamController
             FollowWhat.Face => hero.OrNull(),
             // He runs on past his stumps.
             FollowWhat.Race => BatterAt(GetThrowBallEndTrans(sceneManager.Chase.mCurrentThrowBallEnd)),
-            FollowWhat.BallAndChaser or FollowWhat.Pursuit or FollowWhat.Fielder or FollowWhat.Catch => sceneManager.mFielderManager.GetActiveFielder?.myCharacter,
+            FollowWhat.BallAndChaser or FollowWhat.Pursuit or FollowWhat.Fielder or FollowWhat.Catch =>
+                sceneManager.mFielderManager.GetActiveFielder?.myCharacter,
             _ => null,
         };
         if (!uniCam.cam.IsEnabled || comes is not { } who) return;

@@ -49,13 +49,17 @@ public sealed partial class UniCamController
         {
             const float low = 2.2f, stretch = 12;
             var radius = sceneManager.Fixture.GetCurrentStadiumSizeUnit;
-            return sceneManager.Foresight.ballList.Exists(point => point.Y > low && new Vector2(point.X, point.Z).Length() is var away && away < radius && away > radius - stretch);
+            return sceneManager.Foresight.ballList.Exists(point => point.Y > low && new Vector2(point.X, point.Z).Length() is var away
+                && away < radius && away > radius - stretch);
         }
     }
 
     private bool IsHighOverRope => Result == BallResult.eSix || ComesHigh;
 
-    /// <summary>A high ball that bounces takes its time: nobody waits for it in the stands for longer than this. From the grass it is a speck until it is nearly there.</summary>
+    /// <summary>
+    /// A high ball that bounces takes its time: nobody waits for it in the stands for longer than this. From the
+    /// grass it is a speck until it is nearly there.
+    /// </summary>
     private const float LongestInStands = 0.85f, LongestBelowFlight = 0.6f;
 
     private RopeSeat SeatOfBoundary
@@ -84,7 +88,9 @@ public sealed partial class UniCamController
             ShowStands();
             yield break;
         }
-        if (IsBallOver || isOverRope || follow is not (FollowWhat.Ball or FollowWhat.BallAndChaser or FollowWhat.Chase or FollowWhat.Pursuit or FollowWhat.Face or FollowWhat.Catch) && glide == null && uniCam.cam.IsEnabled || !Result.IsBoundary()) yield break;
+        if (IsBallOver || isOverRope || follow is not (FollowWhat.Ball or FollowWhat.BallAndChaser or FollowWhat.Chase or FollowWhat.Pursuit
+            or FollowWhat.Face or FollowWhat.Catch) && glide == null && uniCam.cam.IsEnabled || !Result.IsBoundary())
+            yield break;
         UniCamOnOff(true);
         (isAwaited, beaten, isAmongJoy) = (true, null, false);
         StopGliding();
@@ -94,7 +100,8 @@ public sealed partial class UniCamController
         (second.Position, follow) = (crossing, FollowWhat.Landing);
         uniCam.Frame(UniCamPropertyType.OnlyLookAt, pivot, Vector3.Zero, 0, 0, IsAmongSpectators ? seat.View : ViewOfRollingBall);
 
-        bool IsBefore(float share) => !isRopeWanted && ball.mCurrentBallInFieldTime < share * foresight.GetTimeForBallToReachBoundary && !IsBallOver && !isOverRope;
+        bool IsBefore(float share) => !isRopeWanted
+            && ball.mCurrentBallInFieldTime < share * foresight.GetTimeForBallToReachBoundary && !IsBallOver && !isOverRope;
     }
 
     /// <summary>

@@ -26,7 +26,9 @@ public sealed partial class UniCamController
             yield return Wait.NextFrame;
         }
         // A camera that flies on after the ball is no cut, and whoever waits below a high one can't wait for us.
-        for (var waited = 0f; waited < Patience && !MayCut && !IsFourLost && !IsBallOver && !FliesOnWithBall && !(IsSomebodyBelow && IsCatchTried); waited += Time.RealDelta) yield return Wait.NextFrame;
+        for (var waited = 0f; waited < Patience && !MayCut && !IsFourLost && !IsBallOver && !FliesOnWithBall
+            && !(IsSomebodyBelow && IsCatchTried); waited += Time.RealDelta)
+            yield return Wait.NextFrame;
         // One has looked at his back for a while already.
         (isShotToCome, dull) = (false, TellsSomething ? 0 : Patience / 2);
         if (sceneManager.mCurrentGamePlayState is < GamePlayState.eExecuteShot or > GamePlayState.eFielderThrowBall || sceneManager.Chase.IsSnatched)
@@ -44,7 +46,8 @@ public sealed partial class UniCamController
             yield break;
         }
         var way = Vector3.Abs(sceneManager.ShotForce.mFinalVelocity);
-        isBigSix = (way.X >= 27 && MathF.Max(way.Y, way.Z) >= 17) || (way.Y >= 27 && MathF.Max(way.X, way.Z) >= 17) || (way.Z >= 27 && MathF.Max(way.X, way.Y) >= 17);
+        isBigSix = (way.X >= 27 && MathF.Max(way.Y, way.Z) >= 17) || (way.Y >= 27 && MathF.Max(way.X, way.Z) >= 17)
+            || (way.Z >= 27 && MathF.Max(way.X, way.Y) >= 17);
         UniCamOnOff(true);
         then?.Invoke();
         if (IsSomebodyBelow && !sceneManager.IsOutdoor) ShowCatchToCome();
@@ -58,7 +61,9 @@ public sealed partial class UniCamController
         else if (sceneManager.IsBatting) OutdoorDelayCameraChangeBat();
         else ShowShotAgainstUs();
         // What flies on from behind the striker still has him in the picture; whatever else comes now has to tell something by itself.
-        if (!uniCam.IsGliding && follow is (FollowWhat.Ball or FollowWhat.BallAndChaser or FollowWhat.Catch) && !(IsCatchTried && IsSomebodyBelow) && !IsWorthIt(static () => true)) ShowBestNow();
+        if (!uniCam.IsGliding && follow is (FollowWhat.Ball or FollowWhat.BallAndChaser or FollowWhat.Catch)
+            && !(IsCatchTried && IsSomebodyBelow) && !IsWorthIt(static () => true))
+            ShowBestNow();
         if (sceneManager.IsOutdoor && Result.IsBoundary()) Run(AwaitAtRope());
         if (IsSomebodyBelow) Run(WaitForCatch());
         else if (sceneManager.IsOutdoor && StaysInField && sceneManager.ShotForce.IsloftedShot) Run(LookAwayFromSky());
@@ -66,13 +71,15 @@ public sealed partial class UniCamController
     }
 
     /// <summary>Nobody could follow a swing round the batter, nor one to a ball that has left the picture.</summary>
-    private bool FliesOnWithBall => sceneManager.IsBatting && !IsBehindPoinNSquareLegbasedShotAngle(sceneManager.Shot.GetCurrentShotAngle) && IsInPicture(BallAt);
+    private bool FliesOnWithBall => sceneManager.IsBatting
+        && !IsBehindPoinNSquareLegbasedShotAngle(sceneManager.Shot.GetCurrentShotAngle) && IsInPicture(BallAt);
 
     /// <summary>The stroke still has the picture.</summary>
     private bool isShotToCome;
 
     /// <summary>Against us the stroke is seen from ahead: there a ball on its way to the rope is not worth another picture that ends at once.</summary>
-    private bool IsRopeNext => !sceneManager.IsBatting && sceneManager.IsOutdoor && Result.IsBoundary() && sceneManager.Foresight.mIsHitBoundary && SecondsOfChase < ShortestCut + 0.3f;
+    private bool IsRopeNext => !sceneManager.IsBatting && sceneManager.IsOutdoor && Result.IsBoundary()
+        && sceneManager.Foresight.mIsHitBoundary && SecondsOfChase < ShortestCut + 0.3f;
 
     /// <summary>Begins where the preset camera stood, so that the picture does not jump.</summary>
     private void TakeOverView()
@@ -101,10 +108,12 @@ public sealed partial class UniCamController
         var rise = MathF.Abs(sceneManager.ShotForce.mFinalVelocity.Y) / 27;
         // Whatever flies so high is seen against the sky, wherever it goes: before the crowd it would be a dot among dots.
         Frame(Result == BallResult.eSix || IsHighFour ? Table.BigSix
-            : IsBehindPoinNSquareLegbasedShotAngle(sceneManager.Shot.GetCurrentShotAngle) ? Table.Shot with { Distance = IsOnWayToStands ? Table.BigSix.Distance : Table.Shot.Distance }
+            : IsBehindPoinNSquareLegbasedShotAngle(sceneManager.Shot.GetCurrentShotAngle)
+            ? Table.Shot with { Distance = IsOnWayToStands ? Table.BigSix.Distance : Table.Shot.Distance }
             : !sceneManager.ShotForce.IsloftedShot ? Table.GroundShot
             : isBigSix ? Table.BigSix
-            : Table.Shot with { Height = 2.5f, Distance = IsOnWayToStands ? Table.BigSix.Distance : 17 + 7 * rise, Offset = new Vector3(0, -3 * rise, 0) }, pivot);
+            : Table.Shot with { Height = 2.5f, Distance = IsOnWayToStands ? Table.BigSix.Distance : 17 + 7 * rise,
+                Offset = new Vector3(0, -3 * rise, 0) }, pivot);
         if (isSeen) uniCam.Glide(SecondsAfterBall);
         else
         {
@@ -251,7 +260,9 @@ public sealed partial class UniCamController
     {
         const float nearest = 6, farthest = 14, steepest = 0.75f;
         var away = nearest;
-        while (away < farthest && sceneManager.Foresight.ballList.Exists(point => point.Y > steepest * Vector3.Distance(point with { Y = 0 }, place + way * away))) away++;
+        while (away < farthest
+            && sceneManager.Foresight.ballList.Exists(point => point.Y > steepest * Vector3.Distance(point with { Y = 0 }, place + way * away)))
+            away++;
         return away;
     }
 
@@ -276,7 +287,8 @@ public sealed partial class UniCamController
     private void BeginWithBall() => (follow, lean) = (FollowWhat.Ball, Vector3.Zero);
 
     /// <summary>The ball will bounce right before the rope and go over it: worth a view of its own.</summary>
-    private bool IsFourAfterBounce => sceneManager.IsBatting && Result == BallResult.eFour && sceneManager.ShotForce.IsloftedShot && !IsBehindPoinNSquareLegbasedShotAngle(sceneManager.Shot.GetCurrentShotAngle)
+    private bool IsFourAfterBounce => sceneManager.IsBatting && Result == BallResult.eFour && sceneManager.ShotForce.IsloftedShot
+        && !IsBehindPoinNSquareLegbasedShotAngle(sceneManager.Shot.GetCurrentShotAngle)
         && sceneManager.Foresight.mBallFirstGroundedDistance is > 53 and < 54;
 
     /// <summary>Glides beside the place where the ball will be met, and looks at it all the way.</summary>
@@ -287,7 +299,8 @@ public sealed partial class UniCamController
         var aside = (MeetingPoint - 12 * pivot.Forward + 12 * pivot.Right) with { Y = 6 };
         var from = uniCam.Position;
         uniCam.Look(UniCamPropertyType.OnlyLookAt, ball);
-        glide = this.Tween(0, 1, MathF.Max(sceneManager.Foresight.GetTimeForBallToReachBoundary - 1, 0.01f), share => uniCam.Object.Position = Vector3.Lerp(uniCam.Position, Vector3.Lerp(from, aside, share), 0.1f));
+        glide = this.Tween(0, 1, MathF.Max(sceneManager.Foresight.GetTimeForBallToReachBoundary - 1, 0.01f),
+            share => uniCam.Object.Position = Vector3.Lerp(uniCam.Position, Vector3.Lerp(from, aside, share), 0.1f));
     }
 
     private Tween? glide;

@@ -18,7 +18,8 @@ public sealed class EmojiController : Widget
     public float Life { get; }
 
     /// <param name="asset">Its name in the catalogue.</param>
-    public EmojiController(SceneObject parent, string asset, bool isOwn, EmojiPlacementType where) : base(parent, "emoji of " + (isOwn ? "own side" : "opponent"))
+    public EmojiController(SceneObject parent, string asset, bool isOwn, EmojiPlacementType where)
+        : base(parent, "emoji of " + (isOwn ? "own side" : "opponent"))
     {
         (picture, TakesInput) = (PictureOf(asset), false);
         var hangs = where == EmojiPlacementType.BelowHUD;
@@ -46,14 +47,16 @@ public sealed class EmojiController : Widget
         else
         {
             // Away from the board one has to see who speaks.
-            if (BadgeOf(isOwn) is { Length: > 0 } badge) _ = new Image(this, badge) { Place = isOwn ? Place.BottomLeft(-22, -18, 76, 76) : Place.BottomRight(-22, -18, 76, 76), Whole = true };
+            if (BadgeOf(isOwn) is { Length: > 0 } badge)
+                _ = new Image(this, badge) { Place = isOwn ? Place.BottomLeft(-22, -18, 76, 76) : Place.BottomRight(-22, -18, 76, 76), Whole = true };
             var rest = At;
             At = rest + new Vector2(isOwn ? -560 : 360, 0);
             SlideTo(rest, SlideTime).With(Eases.BackOut);
         }
         Life = life + Fading;
         // Whoever stays long sinks away; in a menu there is no room for that.
-        if (life == Longest && parent is not EmojiLoop) this.After(Still, () => SlideTo(At - new Vector2(0, (Longest - Still) * Game.Current.Chance.Int(100, 150)), Longest - Still).With(Eases.SineIn));
+        if (life == Longest && parent is not EmojiLoop)
+            this.After(Still, () => SlideTo(At - new Vector2(0, (Longest - Still) * Game.Current.Chance.Int(100, 150)), Longest - Still).With(Eases.SineIn));
         this.After(life, () => FadeTo(0, Fading).Then(Destroy));
     }
 

@@ -15,12 +15,14 @@ public sealed record EmojiData(string DisplayName, string EmojiId, string AssetU
     {
         var list = new List<EmojiData>();
         foreach (var (slot, item) in ItemSlots.Of(ModelMeshType.eEmojis))
-            if (Enum.TryParse<CharacterRarity>(item.ItemRarity, ignoreCase: true, out var rarity)) list.Add(new EmojiData(item.DisplayName, item.Id, item.AssetUrl, slot, rarity));
+            if (Enum.TryParse<CharacterRarity>(item.ItemRarity, ignoreCase: true, out var rarity))
+                list.Add(new EmojiData(item.DisplayName, item.Id, item.AssetUrl, slot, rarity));
         return list;
     }
 
     /// <summary>The emoji that a message names; nothing when it is none of the game's.</summary>
     public static string? Read(string message) =>
         message.Split('*') is [var rarity, var asset] && Enum.TryParse<CharacterRarity>(rarity, ignoreCase: true, out _)
-        && Everything.GetEmojisDataList.SelectMany(static list => list.CoustumeIdList).Any(id => Everything.GetGlobalInventoryObjectFromDictonary(id)?.AssetUrl == asset) ? asset : null;
+        && Everything.GetEmojisDataList.SelectMany(static list => list.CoustumeIdList)
+        .Any(id => Everything.GetGlobalInventoryObjectFromDictonary(id)?.AssetUrl == asset) ? asset : null;
 }

@@ -60,7 +60,8 @@ public sealed class InGameEmoji : Component
     public static InGameEmoji? InitInGameEmoji(MatchType kind, bool isAgainstPlayer)
     {
         Current?.Object.Destroy();
-        if (kind is MatchType.eTutorialMatch or MatchType.ePracticeModeMatch or MatchType.eFirstTraineeMatchOutdoor or MatchType.eEventModeMatch_TopScorer) return null;
+        if (kind is MatchType.eTutorialMatch or MatchType.ePracticeModeMatch or MatchType.eFirstTraineeMatchOutdoor or MatchType.eEventModeMatch_TopScorer)
+            return null;
         var canvas = new Canvas("Emojis", AboveWindows);
         canvas.Persist();
         return canvas.Add<InGameEmoji>(made =>
@@ -120,7 +121,8 @@ public sealed class InGameEmoji : Component
     public void Receive(Envelope envelope)
     {
         if (envelope.MessageCase == Envelope.MessageOneofCase.EmotesData) PlayEmojiOppoTeam(envelope.EmotesData.EmoteId);
-        else if (envelope.MessageCase == Envelope.MessageOneofCase.GenericData && envelope.GenericData.Data.TryGetValue("emoteId", out var emoji)) PlayEmojiOppoTeam(emoji);
+        else if (envelope.MessageCase == Envelope.MessageOneofCase.GenericData && envelope.GenericData.Data.TryGetValue("emoteId", out var emoji))
+            PlayEmojiOppoTeam(emoji);
     }
 
     private void PlayEmojiOppoTeam(string message)

@@ -24,12 +24,18 @@ public sealed partial class CustomFieldWindow
         map.Fielders.AddRange(stumps.Select(man => ground.OnMap(man.Position)));
         var side = new Widget(this, "side") { Place = Place.Centre(420, -60, 620, 800) };
         new Cheer(side, "YOUR FIELD", 92) { Place = Place.Top(20) };
-        new Label(side, "Drag your fielders where you want them.", Style.Body, Colour.White) { Place = Place.Top(170, 560, 80), Wrap = true, Outline = 5, Align = Align.Centre };
+        new Label(side, "Drag your fielders where you want them.", Style.Body, Colour.White)
+        {
+            Place = Place.Top(170, 560, 80), Wrap = true, Outline = 5, Align = Align.Centre,
+        };
         slotText = new Label(side, "", Style.Heading, Colour.White) { Place = Place.Top(270), Outline = 5, Name = "slots" };
         offer = new Panel(side) { Place = Place.Top(350, 520, 236), Name = "offer" };
         new Label(offer, "All positions, for this innings", Style.Label) { Place = Place.Top(24) };
         purse = new Label(offer, "", Style.Note) { Place = Place.Top(68) };
-        UnlockByGemButton = new Button(offer, $"{{gem}} {FieldUnlock.Price}  UNLOCK", UnlockAllFieldingSlotByGems, Role.Gain) { Place = Place.Bottom(26, 380, 96), Name = "unlock field" };
+        UnlockByGemButton = new Button(offer, $"{{gem}} {FieldUnlock.Price}  UNLOCK", UnlockAllFieldingSlotByGems, Role.Gain)
+        {
+            Place = Place.Bottom(26, 380, 96), Name = "unlock field",
+        };
         new Button(side, "DONE", OnClickCloseBtn, Role.Primary) { Place = Place.Bottom(30, 360, 120), Style = Style.Title, Name = "back" };
     }
 }

@@ -53,7 +53,8 @@ public sealed partial class CustomFieldWindow : Widget
     /// <summary>Onto the nearest point, unless it is locked or somebody stands there: then he goes back.</summary>
     private void SnapToFieldPoint(FielderForFieldPoint marker)
     {
-        var nearest = Enumerable.Range(0, points.Count).Where(point => !blockedIndexList.Contains(point)).MinBy(point => Vector2.DistanceSquared(OnMap(point), marker.At));
+        var nearest = Enumerable.Range(0, points.Count).Where(point => !blockedIndexList.Contains(point))
+            .MinBy(point => Vector2.DistanceSquared(OnMap(point), marker.At));
         if (!totalFielders.Exists(other => other != marker && other.mMyFieldIndex == nearest)) marker.mMyFieldIndex = nearest;
         marker.SnapToPos(OnMap(marker.mMyFieldIndex));
         Fielding.UpdateCustomFieldPreset([.. totalFielders.Select(static each => each.mMyFieldIndex)]);

@@ -54,7 +54,13 @@ public sealed class FieldMap(PhysicsSceneManager match)
         }
     }
 
-    private static MapSide Opposite(MapSide side) => side switch { MapSide.Left => MapSide.Right, MapSide.Right => MapSide.Left, MapSide.Top => MapSide.Bottom, _ => MapSide.Top };
+    private static MapSide Opposite(MapSide side) => side switch
+    {
+        MapSide.Left => MapSide.Right,
+        MapSide.Right => MapSide.Left,
+        MapSide.Top => MapSide.Bottom,
+        _ => MapSide.Top,
+    };
 
     /// <summary>In the colours that the boards have.</summary>
     public static (string Worth, Role Tone) Look(BallResult board) => board switch

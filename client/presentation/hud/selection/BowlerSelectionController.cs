@@ -3,10 +3,12 @@ using Quorvale.Engine;
 namespace Quorvale;
 
 /// <summary>Who bowls the next over.</summary>
-public sealed class BowlerSelectionController(SceneObject parent, IEnumerable<CharacterSharedData> bowlers, PitchConditionsManager pitch, Scoreboard book, int balls, int overs, Action<CharacterId> onNext)
+public sealed class BowlerSelectionController(SceneObject parent, IEnumerable<CharacterSharedData> bowlers, PitchConditionsManager pitch,
+    Scoreboard book, int balls, int overs, Action<CharacterId> onNext)
     : CardSelectionController(parent, "WHO BOWLS?", $"Over {balls / 6 + 1}({overs})", 1, pitch, bowlers, id => FiguresOf(book.GetBowlerStats(id)))
 {
-    private static string FiguresOf(BowlingStats? bowler) => bowler is not { hasBowled: true } ? "" : $"{Numbers.Counted(bowler.wicketDeliveries.Count, "WICKET")}, {Numbers.Counted(bowler.totalRunsGiven, "RUN")}";
+    private static string FiguresOf(BowlingStats? bowler) => bowler is not { hasBowled: true } ? ""
+        : $"{Numbers.Counted(bowler.wicketDeliveries.Count, "WICKET")}, {Numbers.Counted(bowler.totalRunsGiven, "RUN")}";
 
     protected override void OnValidateSelection(CharacterId[] ids) => onNext(ids[0]);
 }

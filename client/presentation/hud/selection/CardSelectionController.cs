@@ -12,7 +12,8 @@ public abstract class CardSelectionController : Widget
     private readonly string task;
 
     /// <param name="maxSelection">How many are to be chosen.</param>
-    protected CardSelectionController(SceneObject parent, string title, string task, int maxSelection, PitchConditionsManager pitch, IEnumerable<CharacterSharedData> legends, Func<CharacterId, string>? figuresOf = null) : base(parent, "selection")
+    protected CardSelectionController(SceneObject parent, string title, string task, int maxSelection, PitchConditionsManager pitch,
+        IEnumerable<CharacterSharedData> legends, Func<CharacterId, string>? figuresOf = null) : base(parent, "selection")
     {
         Place = Place.Fill();
         (this.maxSelection, this.task) = (maxSelection, task);
@@ -95,7 +96,8 @@ public abstract class CardSelectionController : Widget
         }
         confirm.SetActive(IsFull);
         // Two of a kind differ in what only they can do.
-        hint.Text = selected.Count > 0 && Legends.Get(selected[^1].Who) is { abilityDescription.Length: > 0 } legend ? $"{legend.abilityName.ToUpperInvariant()}: {legend.abilityDescription}" : task;
+        hint.Text = selected.Count > 0 && Legends.Get(selected[^1].Who) is { abilityDescription.Length: > 0 } legend
+            ? $"{legend.abilityName.ToUpperInvariant()}: {legend.abilityDescription}" : task;
         if (maxSelection > 1) activeCharacterStatUIs.ForEach(each => each.Rank = selected.IndexOf(each) switch { 0 => "1ST", 1 => "2ND", _ => "" });
     }
 

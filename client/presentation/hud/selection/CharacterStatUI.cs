@@ -10,15 +10,18 @@ public sealed class CharacterStatUI : Widget
     private readonly string ability, standing;
 
     /// <param name="figures">What he has done in this match so far.</param>
-    public CharacterStatUI(SceneObject parent, CharacterSharedData player, PitchConditionsManager pitch, bool isOurs = true, string figures = "") : base(parent, "legend to choose")
+    public CharacterStatUI(SceneObject parent, CharacterSharedData player, PitchConditionsManager pitch, bool isOurs = true, string figures = "")
+        : base(parent, "legend to choose")
     {
         Who = player.mCharacterId;
         OwnSize = new(232 * Large, 356 * Large);
         var legend = Legends.Get(Who);
         Legend = new LegendCard(this, legend.mCharacterName.ToUpperInvariant())
         {
-            Place = Place.Centre(), Scale = Large, Name = $"choose {Who}", Portrait = Portrait.Of(Who, isOurs), Rarity = PlayerCardInfo.RoleOf(legend.characterRarity),
-            Level = player.mCurrentcharUpgradeLevelAfterCap, IsCapped = player.mCurrentcharUpgradeLevelAfterCap < player.mCurrentCharUpgradeLevel, Needed = 0, Bats = legend.mBowlingClass == BowlingClass.eNone,
+            Place = Place.Centre(), Scale = Large, Name = $"choose {Who}", Portrait = Portrait.Of(Who, isOurs),
+            Rarity = PlayerCardInfo.RoleOf(legend.characterRarity),
+            Level = player.mCurrentcharUpgradeLevelAfterCap, IsCapped = player.mCurrentcharUpgradeLevelAfterCap < player.mCurrentCharUpgradeLevel,
+            Needed = 0, Bats = legend.mBowlingClass == BowlingClass.eNone,
             Kind = legend.class_.ToUpperInvariant(),
         };
         (ability, standing) = (legend.abilityName.ToUpperInvariant(), $"{figures}\n{pitch.AdvantageOf(legend)}".Trim());

@@ -13,7 +13,8 @@ public sealed class StatUIManager(SceneObject sheet)
     public void ShowBatsmanSelectionScreen(TeamDataHolder team, PitchConditionsManager pitch, int place, Action onNext) =>
         Open(new BatsmanSelectionController(sheet, team, pitch, place, onNext));
 
-    public void ShowBowlerSelectionScreen(IEnumerable<CharacterSharedData> bowlers, PitchConditionsManager pitch, Scoreboard book, int balls, int overs, Action<CharacterId> onNext) =>
+    public void ShowBowlerSelectionScreen(IEnumerable<CharacterSharedData> bowlers, PitchConditionsManager pitch, Scoreboard book, int balls,
+        int overs, Action<CharacterId> onNext) =>
         Open(new BowlerSelectionController(sheet, bowlers, pitch, book, balls, overs, onNext));
 
     public void ShowOpponentCardInfo(string title, IEnumerable<CharacterSharedData> candidates, PitchConditionsManager pitch, bool isAside)

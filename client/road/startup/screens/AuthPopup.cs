@@ -45,7 +45,8 @@ public sealed partial class AuthPopup : APanelController<AuthPopupProperties>
     }
 
     private void AskForPassword() =>
-        password.Open("LOG IN", AppConfig.Servers is { IsHere: true, Visited: null } ? "Get back the team you had on this computer." : "Bring your team over from another computer.", "LOG IN", Login, isKnown: true);
+        password.Open("LOG IN", AppConfig.Servers is { IsHere: true, Visited: null } ? "Get back the team you had on this computer."
+            : "Bring your team over from another computer.", "LOG IN", Login, isKnown: true);
 
     private void Join()
     {

@@ -2,7 +2,9 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-/// <summary>The terms of use, the privacy policy, and what players ask most, to be read and closed: one plate for each point, which its pin helps to find.</summary>
+/// <summary>
+/// The terms of use, the privacy policy, and what players ask most, to be read and closed: one plate for each point, which its pin helps to find.
+/// </summary>
 public sealed class LegalPage : Leaflet
 {
     public const string Terms = "terms", Privacy = "privacy", Answers = "answers";

@@ -74,7 +74,8 @@ public sealed partial class PlayerTypeScreen
         private void ShowPicture(Pen pen, SKRect view)
         {
             pen.Canvas.Save();
-            using (var clip = Pen.Shape(shape => shape.AddRoundRect(view, pen.Theme.Radius.M, pen.Theme.Radius.M))) pen.Canvas.ClipPath(clip, SKClipOperation.Intersect, true);
+            using (var clip = Pen.Shape(shape => shape.AddRoundRect(view, pen.Theme.Radius.M, pen.Theme.Radius.M)))
+                pen.Canvas.ClipPath(clip, SKClipOperation.Intersect, true);
             pen.Figure($"legend_{type.Who}", view.MidX, view.Bottom + 353, 805);
             pen.Canvas.Restore();
         }

@@ -12,7 +12,8 @@ public sealed partial class TermsPopup : APanelController
     {
         // After an update everybody is asked once more.
         (popup.Title, greeting.Text) = UserSession.Instance.UserId != ""
-            ? ("WELCOME BACK!", $"Quorvale {AppConfig.Version} is here! Two things before you play:") : ("WELCOME!", "Two quick things before your first ball:");
+            ? ("WELCOME BACK!", $"Quorvale {AppConfig.Version} is here! Two things before you play:")
+            : ("WELCOME!", "Two quick things before your first ball:");
         // He agrees by going on, as the greeting says; whoever doesn't switches it off.
         age.IsOn = terms.IsOn = true;
         warning.Opacity = 0;

@@ -45,7 +45,8 @@ public sealed class AbilityOffer : Widget
         (key.Pin, name.Text, description.Text) = (ability.ToString(), legend.abilityName.ToUpperInvariant(), legend.abilityShortDescription.ToUpperInvariant());
         var isLong = TextBlock.Lay(description.Text, Style.Note).Width > LeftOfStriker;
         (description.Wrap, description.Size) = (isLong, isLong ? new Vector2(LeftOfStriker, 0) : default);
-        note.Size = new Vector2(BesideKey + MathF.Max(name.DesiredSize.X, isLong ? LeftOfStriker : description.DesiredSize.X) + 28, isLong ? High + Line : High);
+        note.Size = new Vector2(BesideKey + MathF.Max(name.DesiredSize.X, isLong ? LeftOfStriker : description.DesiredSize.X) + 28,
+            isLong ? High + Line : High);
         SetActive(true);
         note.SetActive(legend.abilityName.Length > 0);
         (note.LocalScale, At) = (new Vector3(0, 1, 1), rest + new Vector2(Away, 0));

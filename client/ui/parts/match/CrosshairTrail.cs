@@ -37,7 +37,8 @@ public sealed class CrosshairTrail : Widget
             var beat = share * 0.5f - (float)(Time.RealNow % 1000);
             var bright = Glow(beat - MathF.Floor(beat));
             var (x, y, radius) = (at.X, Height - at.Y, 15 + 5 * bright);
-            var (ink, colour) = (Theme.Current[Role.Ink].Base.WithAlpha((byte)(150 * bright)), Theme.Current[Role.Sun].Light.WithAlpha((byte)(60 + 180 * bright)));
+            var (ink, colour) = (Theme.Current[Role.Ink].Base.WithAlpha((byte)(150 * bright)),
+                Theme.Current[Role.Sun].Light.WithAlpha((byte)(60 + 180 * bright)));
             brush.Arc(x, y, radius, 9, 0, 360, ink);
             brush.Arc(x, y, radius, 4, 0, 360, colour);
             brush.Circle(x, y, 4, colour);

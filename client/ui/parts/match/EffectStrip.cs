@@ -41,7 +41,8 @@ public sealed class EffectStrip(SceneObject? parent) : PaintedWidget(parent, "ef
         {
             var plate = Pen.Box(x, box.Top, WidthOf(effect), Tall);
             pen.Plate(plate, 16, pen.Ink.WithAlpha(215));
-            pen.Ring(Pen.Grow(plate, -2), 14, effect.IsOwn switch { true => pen.Theme[Role.Own].Light, false => pen.Theme[Role.Cherry].Light, _ => SKColors.White.WithAlpha(120) }, 4);
+            pen.Ring(Pen.Grow(plate, -2), 14, effect.IsOwn switch { true => pen.Theme[Role.Own].Light, false => pen.Theme[Role.Cherry].Light,
+                _ => SKColors.White.WithAlpha(120) }, 4);
             pen.Pin(effect.Pin, plate.Left + Tall / 2 + 3, plate.MidY, 42);
             if (effect.Name.Length > 0) pen.Text(effect.Name, plate.Left + Tall + 4, plate.MidY, Style.Tag, SKColors.White);
             x = plate.Right + Gap;

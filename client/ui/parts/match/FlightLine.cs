@@ -4,7 +4,9 @@ using SkiaSharp;
 
 namespace Quorvale;
 
-/// <summary>Where the ball will fly and pitch, stitched over the pitch, and how it turns from there. The points are places of the canvas, given by the camera.</summary>
+/// <summary>
+/// Where the ball will fly and pitch, stitched over the pitch, and how it turns from there. The points are places of the canvas, given by the camera.
+/// </summary>
 public sealed class FlightLine : Widget
 {
     private readonly Icon ball;
@@ -17,7 +19,10 @@ public sealed class FlightLine : Widget
 
     public List<Vector2> ToPitch { get; } = [];
 
-    /// <summary>The arrow that stands on the pitch where the ball lands, and leans to where it turns: its outline, from the left of its foot over its tip, the fourth, to the right.</summary>
+    /// <summary>
+    /// The arrow that stands on the pitch where the ball lands, and leans to where it turns: its outline, from the left of its
+    /// foot over its tip, the fourth, to the right.
+    /// </summary>
     public List<Vector2> Arrow { get; } = [];
 
     public Role Tone { get; set; } = Role.Sun;

@@ -9,7 +9,8 @@ public sealed class HitPowerUi : Widget
 {
     private const float Long = 34, LineThickness = 3, Shade = 6, Dot = 6;
 
-    public HitPowerUi(PowerReading percentage) : base(percentage, "line to the scope") => (Place, TakesInput) = (Place.Bottom(-Long, LineThickness, Long), false);
+    public HitPowerUi(PowerReading percentage) : base(percentage, "line to the scope") =>
+        (Place, TakesInput) = (Place.Bottom(-Long, LineThickness, Long), false);
 
     protected override void Draw(Brush brush)
     {

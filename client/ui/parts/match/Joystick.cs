@@ -51,7 +51,9 @@ public sealed class Joystick : PaintedWidget
     public bool IsHeld { get; private set; }
     public bool SpringsBack { get; set; } = true;
 
-    /// <summary>Who plays with mouse and keys has no use for its picture. It is there all the same, and can be held; but nobody leans what he doesn't see.</summary>
+    /// <summary>
+    /// Who plays with mouse and keys has no use for its picture. It is there all the same, and can be held; but nobody leans what he doesn't see.
+    /// </summary>
     public bool IsUnseen { get => Opacity < 0.1f; set => Opacity = value ? 0.01f : 1; }
 
     /// <summary>A press so far from its middle still takes it: it comes under the finger, and goes home when it is let go.</summary>
@@ -131,7 +133,9 @@ public sealed class Joystick : PaintedWidget
     /// <summary>A light under the stick while it is held, which spreads and dies when it is let go.</summary>
     protected override void Draw(Brush brush)
     {
-        if (glow > 0) brush.Circle(Width / 2, Height / 2, radius * (IsHeld ? 1.16f : 1.16f + 1.5f * (0.7f - glow)), Theme.Current[Role.Sun].Light.WithAlpha((byte)(150 * glow)));
+        if (glow > 0)
+            brush.Circle(Width / 2, Height / 2, radius * (IsHeld ? 1.16f : 1.16f + 1.5f * (0.7f - glow)),
+                Theme.Current[Role.Sun].Light.WithAlpha((byte)(150 * glow)));
         base.Draw(brush);
     }
 

@@ -20,7 +20,8 @@ public sealed class KeyHint : PaintedWidget
     /// <summary>The one that a mouse holds down now, counted from the left.</summary>
     public int? HeldCap => IsActive ? held : null;
 
-    public KeyHint(SceneObject? parent, string word, params KeyCap[] caps) : base(parent, "hint " + word) => (this.word, this.caps, TakesInput) = (word, caps, false);
+    public KeyHint(SceneObject? parent, string word, params KeyCap[] caps) : base(parent, "hint " + word) =>
+        (this.word, this.caps, TakesInput) = (word, caps, false);
 
     public override string Caption => word;
     protected override float Margin => 10;
@@ -47,7 +48,8 @@ public sealed class KeyHint : PaintedWidget
         Show(ref held, null);
     }
 
-    protected override Vector2 Measure(float width) => new(Side + caps.Sum(static cap => cap.Width + Gap) - Gap + CapToWord + TextBlock.Lay(word, Style.Tag).Width + End, High);
+    protected override Vector2 Measure(float width) =>
+        new(Side + caps.Sum(static cap => cap.Width + Gap) - Gap + CapToWord + TextBlock.Lay(word, Style.Tag).Width + End, High);
 
     protected override void Draw(Brush brush)
     {

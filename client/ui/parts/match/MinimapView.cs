@@ -97,7 +97,9 @@ public sealed class MinimapView : PaintedWidget
         else
             using (var paint = Pen.Fill(pen.Ink)) canvas.DrawCircle(x, y, radius + 7, paint);
         canvas.Save();
-        using (var ground = Pen.Shape(b => { if (isHall) b.AddRect(hall); else b.AddCircle(x, y, radius); })) canvas.ClipPath(ground, SKClipOperation.Intersect, true);
+        using (var ground = Pen.Shape(b => { if (isHall)
+            b.AddRect(hall);
+        else b.AddCircle(x, y, radius); })) canvas.ClipPath(ground, SKClipOperation.Intersect, true);
         for (var i = 0; i < 9; i++)
             using (var paint = Pen.Fill(i % 2 == 0 ? pen.Theme[Role.Grass].Base : pen.Theme[Role.Grass].Light))
                 canvas.DrawRect(Pen.Box(x - radius, y - radius + i * radius * 2 / 9, radius * 2, radius * 2 / 9 + 1), paint);
@@ -149,7 +151,8 @@ public sealed class MinimapView : PaintedWidget
             brush.Arc(at.X, at.Y, 11, 4, 0, 360, theme[AimTone].Light);
         }
         if (partsLeft > 0)
-            foreach (var (from, to) in parts) Beam((from + to) / 2, (to - from) / 2 - 1, theme[Role.Own].Light.WithAlpha((byte)(150 * MathF.Min(partsLeft * 2, 1))));
+            foreach (var (from, to) in parts)
+                Beam((from + to) / 2, (to - from) / 2 - 1, theme[Role.Own].Light.WithAlpha((byte)(150 * MathF.Min(partsLeft * 2, 1))));
         foreach (var hint in Hints) Beam(hint, 7, theme[Role.Leaf].Light.WithAlpha(220));
         if (Fog > 0) DrawFog(brush, SKColors.White.WithAlpha((byte)(220 * Fog)));
         foreach (var place in Fielders) Dot(place, theme.Mark[weBat ? "opponent" : "own"], 8);
@@ -185,7 +188,9 @@ public sealed class MinimapView : PaintedWidget
     {
         var half = Hall * radius;
         if (!IsHall) brush.Circle(radius, radius, radius, colour);
-        else brush.Shape([new(radius - half.X, radius - half.Y), new(radius + half.X, radius - half.Y), new(radius + half.X, radius + half.Y), new(radius - half.X, radius + half.Y)], colour);
+        else
+            brush.Shape([new(radius - half.X, radius - half.Y), new(radius + half.X, radius - half.Y), new(radius + half.X, radius + half.Y),
+                new(radius - half.X, radius + half.Y)], colour);
     }
 
     private Vector2 OnMap(Vector2 place) => new(radius * (1 + place.X), radius * (1 - place.Y));
@@ -203,7 +208,8 @@ public sealed class MinimapView : PaintedWidget
         if (IsHall)
         {
             var (half, gone) = (Hall * radius, Vector2.Abs(way));
-            return from + way * MathF.Min((half.X - rest.X * MathF.Sign(way.X)) / MathF.Max(gone.X, 0.001f), (half.Y - rest.Y * MathF.Sign(way.Y)) / MathF.Max(gone.Y, 0.001f));
+            return from + way * MathF.Min((half.X - rest.X * MathF.Sign(way.X)) / MathF.Max(gone.X, 0.001f),
+                (half.Y - rest.Y * MathF.Sign(way.Y)) / MathF.Max(gone.Y, 0.001f));
         }
         var b = Vector2.Dot(rest, way);
         return from + way * (-b + MathF.Sqrt(MathF.Max(0, b * b - rest.LengthSquared() + radius * radius)));

@@ -4,7 +4,10 @@ using SkiaSharp;
 
 namespace Quorvale;
 
-/// <summary>A key of the match for mouse and keyboard: a small cap with the name of its key, and a word. It has the colour of its role, and fades while it can't be used.</summary>
+/// <summary>
+/// A key of the match for mouse and keyboard: a small cap with the name of its key, and a word. It has the colour of
+/// its role, and fades while it can't be used.
+/// </summary>
 public class PlayKey : RoundKey
 {
     private const float High = 64, CapToWord = 12, Side = 10, End = 20;
@@ -32,7 +35,8 @@ public class PlayKey : RoundKey
     protected override float Margin => 10;
     protected override object? Appearance => (base.Appearance, cap, isPad, size, IsWordless);
     protected override Vector2 Measure(float width) =>
-        new Vector2(Side + cap.Width + (HasArrow ? CapToWord + Arrow : 0) + (IsWordless ? 0 : CapToWord + TextBlock.Lay(Text, Style.Tag).Width) + End, High) * size;
+        new Vector2(Side + cap.Width + (HasArrow ? CapToWord + Arrow : 0)
+            + (IsWordless ? 0 : CapToWord + TextBlock.Lay(Text, Style.Tag).Width) + End, High) * size;
     public override bool Covers(Vector2 point) => Vector2.Abs(FromCanvas(point) - Box.Middle) is var off && off.X <= Width / 2 + 6 && off.Y <= Height / 2 + 10;
 
     private bool HasArrow => Sign is "left" or "right";
@@ -48,7 +52,8 @@ public class PlayKey : RoundKey
     {
         const float around = 4;
         var beat = 0.5f + 0.5f * MathF.Sin((float)(Time.RealNow % 1000) * 3);
-        Span<Vector2> rim = [new(-around, -around), new(Width + around, -around), new(Width + around, Height + around), new(-around, Height + around), new(-around, -around)];
+        Span<Vector2> rim = [new(-around, -around), new(Width + around, -around), new(Width + around, Height + around),
+            new(-around, Height + around), new(-around, -around)];
         brush.Line(rim, 9, Theme.Current[Role.Sun].Light.WithAlpha((byte)(50 + 90 * beat)), round: true);
     }
 

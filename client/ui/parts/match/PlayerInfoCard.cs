@@ -51,7 +51,8 @@ public sealed class PlayerInfoCard : PaintedWidget
     protected override void Paint(Pen pen, SKRect box)
     {
         using (var paint = Pen.Fill(pen.Ink)) pen.Canvas.DrawCircle(box.MidX, box.MidY, Wide / 2, paint);
-        using (var paint = Pen.Line(isAtWork ? pen.Theme[Role.Sun].Light : pen.Theme[Role.Ink].Light, Rim)) pen.Canvas.DrawCircle(box.MidX, box.MidY, Wide / 2 - Rim / 2 - 1, paint);
+        using (var paint = Pen.Line(isAtWork ? pen.Theme[Role.Sun].Light : pen.Theme[Role.Ink].Light, Rim))
+            pen.Canvas.DrawCircle(box.MidX, box.MidY, Wide / 2 - Rim / 2 - 1, paint);
         if (face.Length == 0) return;
         var inner = Pen.Grow(box, -Rim - 2);
         pen.Canvas.Save();
@@ -105,7 +106,8 @@ public sealed class PlayerInfoCard : PaintedWidget
 
         private void PaintLead(Pen pen, float x, float y)
         {
-            using var arrow = Pen.Shape(shape => { shape.MoveTo(x - 9, y + 7 * lead); shape.LineTo(x, y - 8 * lead); shape.LineTo(x + 9, y + 7 * lead); shape.Close(); });
+            using var arrow = Pen.Shape(shape => { shape.MoveTo(x - 9, y + 7 * lead); shape.LineTo(x, y - 8 * lead);
+                shape.LineTo(x + 9, y + 7 * lead); shape.Close(); });
             using var paint = Pen.Fill(pen.Theme[lead > 0 ? Role.Leaf : Role.Cherry].Light);
             pen.Canvas.DrawPath(arrow, paint);
         }

@@ -69,7 +69,9 @@ public sealed class PowerBarController : PowerReading
         if (wide > 0) brush.Shape([new(0, 0), new(wide, 0), new(wide, High), new(0, High)], mBarColor);
         // A light runs along it once.
         var light = -40 + (Wide + 40) * flare;
-        if (flare is > 0 and < 1) brush.Shape([new(Math.Clamp(light + 12, 0, Wide), 0), new(Math.Clamp(light + 40, 0, Wide), 0), new(Math.Clamp(light + 28, 0, Wide), High), new(Math.Clamp(light, 0, Wide), High)], SKColors.White.WithAlpha(220));
+        if (flare is > 0 and < 1)
+            brush.Shape([new(Math.Clamp(light + 12, 0, Wide), 0), new(Math.Clamp(light + 40, 0, Wide), 0), new(Math.Clamp(light + 28, 0, Wide), High),
+                new(Math.Clamp(light, 0, Wide), High)], SKColors.White.WithAlpha(220));
     }
 
     private static void Plate(Brush brush, float around, SKColor colour) =>

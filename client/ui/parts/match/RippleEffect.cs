@@ -21,7 +21,8 @@ public sealed class RippleEffect : Widget
         {
             var share = (float)((Time.RealNow / Period + frame * 0.5) % 1);
             var (low, right, bottom) = (-Farthest * share, Width + Farthest * share, Height + Farthest * share);
-            Span<Vector2> line = [new(low + Corner, low), new(right - Corner, low), new(right, low + Corner), new(right, bottom - Corner), new(right - Corner, bottom),
+            Span<Vector2> line = [new(low + Corner, low), new(right - Corner, low), new(right, low + Corner),
+                new(right, bottom - Corner), new(right - Corner, bottom),
                 new(low + Corner, bottom), new(low, bottom - Corner), new(low, low + Corner), new(low + Corner, low)];
             brush.Line(line, 7, SKColors.White.WithAlpha((byte)(220 * (1 - share))), round: true);
         }

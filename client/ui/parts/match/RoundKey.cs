@@ -10,7 +10,8 @@ public class RoundKey : Pressable
     private string sign, label;
     private bool isLit;
 
-    public RoundKey(SceneObject? parent, string sign, string label = "", Action? clicked = null, float radius = 62) : base(parent, label.Length > 0 ? label : sign, Role.Plain)
+    public RoundKey(SceneObject? parent, string sign, string label = "", Action? clicked = null, float radius = 62)
+        : base(parent, label.Length > 0 ? label : sign, Role.Plain)
     {
         (this.sign, this.label) = (sign, label);
         OwnSize = new Vector2(radius * 2, radius * 2 + 10);

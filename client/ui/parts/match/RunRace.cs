@@ -35,7 +35,14 @@ public sealed class RunRace : PaintedWidget
     {
         var spare = thrown - home;
         Verdict = spare >= Safe ? Role.Leaf : spare > 0 ? Role.Sun : Role.Cherry;
-        word.Text = (Verdict, areOurs) switch { (Role.Sun, _) => "CLOSE!", (Role.Leaf, true) => "SAFE", (Role.Leaf, false) => "THEY GET IN", (_, false) => "RUN OUT!", _ => isAsked ? "NO RUN" : "TOO LATE" };
+        word.Text = (Verdict, areOurs) switch
+        {
+            (Role.Sun, _) => "CLOSE!",
+            (Role.Leaf, true) => "SAFE",
+            (Role.Leaf, false) => "THEY GET IN",
+            (_, false) => "RUN OUT!",
+            _ => isAsked ? "NO RUN" : "TOO LATE",
+        };
         word.OwnColour = Theme.Current[areOurs ? Verdict : Verdict switch { Role.Leaf => Role.Paper, Role.Cherry => Role.Leaf, _ => Verdict }].Light;
         (runner.At, ball.At) = (On(home), On(thrown));
     }

@@ -110,7 +110,10 @@ public sealed class ScoreBoard : Widget
         public SideWing(SceneObject parent, bool isOwn) : base(parent, isOwn ? "own side" : "other side")
         {
             this.isOwn = isOwn;
-            GearKey = new Widget(this, isOwn ? "look at own gear" : "look at other gear") { Place = isOwn ? Place.TopLeft(300, 0, 96, 96) : Place.TopRight(300, 0, 96, 96) };
+            GearKey = new Widget(this, isOwn ? "look at own gear" : "look at other gear")
+            {
+                Place = isOwn ? Place.TopLeft(300, 0, 96, 96) : Place.TopRight(300, 0, 96, 96),
+            };
         }
 
         /// <summary>Lies over what it holds.</summary>

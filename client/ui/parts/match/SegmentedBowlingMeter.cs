@@ -22,7 +22,8 @@ public sealed class SegmentedBowlingMeter
 
     /// <summary>As the game's data say now.</summary>
     public static SegmentedBowlingMeter Current =>
-        Tables.Get<BowlingControlMeterDataHolder>("bowling-meter").VariableWidthCurve is var curve && last is { } known && known.variableWidthCurve == curve ? known : last = new SegmentedBowlingMeter(curve);
+        Tables.Get<BowlingControlMeterDataHolder>("bowling-meter").VariableWidthCurve is var curve && last is { } known && known.variableWidthCurve == curve
+        ? known : last = new SegmentedBowlingMeter(curve);
 
     /// <param name="place">From 0 at the left end to 1 at the right.</param>
     public float WidthAt(float place) => widths[Math.Clamp((int)(place * Columns), 0, Columns - 1)];

@@ -4,7 +4,9 @@ using SkiaSharp;
 
 namespace Quorvale;
 
-/// <summary>After a shot: power, timing and placement, side by side in the lower left corner, where they cover nobody. What it lacked has a red title.</summary>
+/// <summary>
+/// After a shot: power, timing and placement, side by side in the lower left corner, where they cover nobody. What it lacked has a red title.
+/// </summary>
 public sealed class ShotFeedback : Row
 {
     public const string Named = "shot feedback";
@@ -31,7 +33,11 @@ public sealed class ShotFeedback : Row
     }
 
     /// <summary>What the striker does best: that reading carries his sign, and its title is gold.</summary>
-    public BattingClass Favourite { set => (power.Pin, timing.Pin, placement.Pin) = (value == BattingClass.ePowerHitter ? "muscle" : "", value == BattingClass.eTimingMaster ? "clock" : "", value == BattingClass.ePlacementMaster ? "target" : ""); }
+    public BattingClass Favourite
+    {
+        set => (power.Pin, timing.Pin, placement.Pin) = (value == BattingClass.ePowerHitter ? "muscle" : "",
+            value == BattingClass.eTimingMaster ? "clock" : "", value == BattingClass.ePlacementMaster ? "target" : "");
+    }
 
     /// <summary>Where the ball lay in the scope when it was hit, in shares of the scope's radius.</summary>
     public Vector2? Contact { set => power.Contact = value; }
@@ -184,7 +190,8 @@ public sealed class ShotFeedback : Row
         public override string Caption => Value;
         protected override object? Appearance => (Title, isFault, pin, contact, moment);
 
-        protected override Vector2 Measure(float width) => new(Picture + MathF.Max(MathF.Max(TextBlock.Lay(Title, Style.Note).Width + (pin.Length > 0 ? 2 * PinWide : 0), text.Width), Least) + 44, High);
+        protected override Vector2 Measure(float width) =>
+            new(Picture + MathF.Max(MathF.Max(TextBlock.Lay(Title, Style.Note).Width + (pin.Length > 0 ? 2 * PinWide : 0), text.Width), Least) + 44, High);
 
         public const float Popping = 0.3f;
 
@@ -206,7 +213,8 @@ public sealed class ShotFeedback : Row
             var wide = TextBlock.Lay(Title, Style.Note).Width;
             if (isFault) pen.Plate(Pen.Box(middle - wide / 2 - 10, box.Top + 9, wide + 20, 26), 8, pen.Theme[Role.Cherry].Base);
             if (pin.Length > 0) pen.Pin(pin, middle - wide / 2 - PinWide / 2 - 6, box.Top + 22, PinWide);
-            pen.Text(Title, middle, box.Top + 22, Style.Note, isFault ? SKColors.White : pin.Length > 0 ? pen.Theme[Role.Sun].Light : pen.Theme.Quiet.OnDark, Align.Centre);
+            pen.Text(Title, middle, box.Top + 22, Style.Note,
+                isFault ? SKColors.White : pin.Length > 0 ? pen.Theme[Role.Sun].Light : pen.Theme.Quiet.OnDark, Align.Centre);
         }
 
         /// <summary>Too early lies on the left, too late on the right; of both only so much is shown as one wants to know.</summary>

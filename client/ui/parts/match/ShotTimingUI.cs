@@ -64,7 +64,9 @@ public sealed class ShotTimingUI : Widget
         plate.Place = Place.Bottom(-56, word.Width + 52, 52);
     }
 
-    /// <summary>The windows of this ball as shares of the bar. None is drawn longer than it is: only where the ball runs evenly a hand can learn its beat.</summary>
+    /// <summary>
+    /// The windows of this ball as shares of the bar. None is drawn longer than it is: only where the ball runs evenly a hand can learn its beat.
+    /// </summary>
     public void UpdateUI(float[] windows) => shares = windows[..7];
 
     public void Stop(string how)

@@ -3,7 +3,9 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-/// <summary>Keeps a widget over the same point of the field when the window changes its shape in the middle of a ball. It hangs from the lower left corner.</summary>
+/// <summary>
+/// Keeps a widget over the same point of the field when the window changes its shape in the middle of a ball. It hangs from the lower left corner.
+/// </summary>
 public sealed class StaysInPicture : Component
 {
     private Vector2 units;

@@ -28,7 +28,8 @@ public sealed class SwipeTrail : Widget
     {
         if (Finger is { } held) brush.Arc(held.X, Height - held.Y, 40, 8, 0, 360, SKColors.White.WithAlpha(210));
         if (passed >= 1) return;
-        var (tail, head, side) = (from + way * Length * passed * passed, from + way * Length * MathF.Sqrt(passed), new Vector2(-way.Y, way.X) * 16 * (1 - passed));
+        var (tail, head,
+            side) = (from + way * Length * passed * passed, from + way * Length * MathF.Sqrt(passed), new Vector2(-way.Y, way.X) * 16 * (1 - passed));
         brush.Shape([Down(tail), Down(head + side), Down(head + way * 24), Down(head - side)], Theme.Current[tone].Light.WithAlpha((byte)(230 * (1 - passed))));
     }
 

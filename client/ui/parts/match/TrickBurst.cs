@@ -44,7 +44,8 @@ public sealed class TrickBurst : Widget
             brush.Triangle((middle + way * near - side * 20 * left, bright), (middle + way * near + side * 20 * left, bright), (middle + way * far, clear));
         }
         Span<Vector2> corners = [new(0, 0), new(Width, 0), new(Width, Height), new(0, Height)];
-        Span<Vector2> inner = [new(EdgeWidth, EdgeWidth), new(Width - EdgeWidth, EdgeWidth), new(Width - EdgeWidth, Height - EdgeWidth), new(EdgeWidth, Height - EdgeWidth)];
+        Span<Vector2> inner = [new(EdgeWidth, EdgeWidth), new(Width - EdgeWidth, EdgeWidth),
+            new(Width - EdgeWidth, Height - EdgeWidth), new(EdgeWidth, Height - EdgeWidth)];
         for (var i = 0; i < 4; i++)
         {
             var next = (i + 1) % 4;

@@ -79,6 +79,7 @@ public sealed class VariationBallImpactPanel(SceneObject? parent, string pin, in
         base.Draw(brush);
         if (full < points) return;
         var glow = Theme.Current[Role.Violet].Light.WithAlpha((byte)(160 + 95 * MathF.Sin((float)Time.RealNow * 6)));
-        brush.Line([new(10, -3), new(Width - 10, -3), new(Width + 3, 10), new(Width + 3, Height - 10), new(Width - 10, Height + 3), new(10, Height + 3), new(-3, Height - 10), new(-3, 10), new(10, -3)], 7, glow, round: true);
+        brush.Line([new(10, -3), new(Width - 10, -3), new(Width + 3, 10), new(Width + 3, Height - 10), new(Width - 10, Height + 3),
+            new(10, Height + 3), new(-3, Height - 10), new(-3, 10), new(10, -3)], 7, glow, round: true);
     }
 }

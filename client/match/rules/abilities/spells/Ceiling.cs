@@ -35,7 +35,8 @@ internal sealed class Ceiling : Spell
 
     /// <param name="rim">As much of the panel stays free on each side.</param>
     private static void Lay(FlatBatch batch, float x, float y, float z, float rim, SKColor colour, float opacity, float glow) =>
-        batch.Quad(new Vector3(x + rim, y, z + rim), new Vector3(x + Panel - rim, y, z + rim), new Vector3(x + Panel - rim, y, z + Panel - rim), new Vector3(x + rim, y, z + Panel - rim), colour, opacity: opacity, glow: glow);
+        batch.Quad(new Vector3(x + rim, y, z + rim), new Vector3(x + Panel - rim, y, z + rim), new Vector3(x + Panel - rim, y, z + Panel - rim),
+            new Vector3(x + rim, y, z + Panel - rim), colour, opacity: opacity, glow: glow);
 
     /// <summary>Mind your head: slanting stripes along an edge.</summary>
     private static void Warn(FlatBatch batch, float y, float z)
@@ -44,7 +45,8 @@ internal sealed class Ceiling : Spell
         for (var i = 0; i * stripe < 2 * HalfWidth; i++)
         {
             var (left, right) = (i * stripe - HalfWidth, (i + 1) * stripe - HalfWidth);
-            batch.Quad(new Vector3(left, y - Edge, z), new Vector3(right, y - Edge, z), new Vector3(MathF.Min(HalfWidth, right + slant), y, z), new Vector3(MathF.Min(HalfWidth, left + slant), y, z), i % 2 == 0 ? Warning : Ink);
+            batch.Quad(new Vector3(left, y - Edge, z), new Vector3(right, y - Edge, z), new Vector3(MathF.Min(HalfWidth, right + slant), y, z),
+                new Vector3(MathF.Min(HalfWidth, left + slant), y, z), i % 2 == 0 ? Warning : Ink);
         }
     }
 }

@@ -31,5 +31,11 @@ internal sealed class IceBlocks : Spell
         }
     }
 
-    private static Vector3 Corner(int number) => (number % 4) switch { 0 => new(-Half, 0, -Half), 1 => new(Half, 0, -Half), 2 => new(Half, 0, Half), _ => new(-Half, 0, Half) };
+    private static Vector3 Corner(int number) => (number % 4) switch
+    {
+        0 => new(-Half, 0, -Half),
+        1 => new(Half, 0, -Half),
+        2 => new(Half, 0, Half),
+        _ => new(-Half, 0, Half),
+    };
 }

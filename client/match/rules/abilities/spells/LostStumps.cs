@@ -20,6 +20,7 @@ internal sealed class LostStumps : Spell
             batch.Ring(Place, Widest * share, Widest * share + 0.35f, violet, (1 - share) * Grown);
         }
         // A breath of them is left.
-        foreach (var x in (ReadOnlySpan<float>)[-0.26f, 0, 0.26f]) Cord(batch, Place + Vector3.UnitX * x, Place + new Vector3(x, High, 0), 0.11f, 0.11f, violet, beat * Grown);
+        foreach (var x in (ReadOnlySpan<float>)[-0.26f, 0, 0.26f])
+            Cord(batch, Place + Vector3.UnitX * x, Place + new Vector3(x, High, 0), 0.11f, 0.11f, violet, beat * Grown);
     }
 }

@@ -14,7 +14,8 @@ internal sealed class QuickSand : Spell
     protected override void Draw(FlatBatch batch)
     {
         var (grown, drift) = (Grown, (float)(Time.Now * 0.4 % Gap));
-        batch.Quad(new Vector3(-HalfWidth, Y, -End), new Vector3(HalfWidth, Y, -End), new Vector3(HalfWidth, Y, End), new Vector3(-HalfWidth, Y, End), Wet, opacity: 0.85f * grown);
+        batch.Quad(new Vector3(-HalfWidth, Y, -End), new Vector3(HalfWidth, Y, -End), new Vector3(HalfWidth, Y, End),
+            new Vector3(-HalfWidth, Y, End), Wet, opacity: 0.85f * grown);
         for (var z = drift - End; z < End; z += Gap)
             for (var part = 0; part < 8; part++)
             {

@@ -16,7 +16,9 @@ internal sealed class TwoCurrents : Spell
     {
         if (!Match.Marker.IsPitchMarkerShown || Match.mCurrentGamePlayState > GamePlayState.eBowlerThrowBall) return;
         var (from, beat) = (Match.Marker.PitchMarkerPosition with { Y = Y }, (float)(Time.Now * 1.6 % 1));
-        for (var turn = 0; turn < 12; turn++) batch.Ring(from, 0.5f, 0.62f, turn % 2 == 0 ? Deep : Foam, 1, turn * 30 + (float)(Time.Now * 200 % 360), turn * 30 + 24 + (float)(Time.Now * 200 % 360));
+        for (var turn = 0; turn < 12; turn++)
+            batch.Ring(from, 0.5f, 0.62f, turn % 2 == 0 ? Deep : Foam, 1, turn * 30 + (float)(Time.Now * 200 % 360),
+                turn * 30 + 24 + (float)(Time.Now * 200 % 360));
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
         {
             var before = from;
