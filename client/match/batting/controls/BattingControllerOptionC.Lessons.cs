@@ -112,7 +112,8 @@ public sealed partial class BattingControllerOptionC
         if (guide.Bar.IsActive && match.mCurrentGamePlayState < GamePlayState.eBowlerThrowBall)
         {
             guide.LayWindows();
-            guide.Bar.Note = "LET GO WHEN THE DOT IS ON GREEN";
+            // The ring is where he looks: nobody watches two signals for one moment.
+            guide.Bar.Note = "LET GO WHEN THE RING CLOSES";
         }
         foreach (var key in new[] { stepLeft, stepRight, stepOut, stepIn, autoAim }) key.SetActive(false);
         if (!Has(CourseControls.Dot)) ballPointer.SetActive(false);
