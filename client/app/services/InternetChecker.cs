@@ -17,6 +17,9 @@ public sealed class InternetChecker : Singleton<InternetChecker>
     /// <summary>The answer of the last look, never older than a few seconds.</summary>
     public static bool connected => Instance.isConnected;
 
+    /// <summary>Why a request has failed, in words: nobody is sent to look after a line that is there.</summary>
+    public static string Fault => connected ? Constants.Errors.ServerErrorPopup : Constants.Errors.NetworkOfflinePopup;
+
     /// <summary>Hears the new state before <see cref="connected"/> tells it. Nobody hears it twice who asks twice.</summary>
     public static void RegisterEvent(Action<bool>? listener)
     {

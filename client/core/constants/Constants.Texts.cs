@@ -7,9 +7,6 @@ public static partial class Constants
     {
         public const string NetworkOfflinePopup = "Network Error. Please check your internet connection and try again.";
         public const string ServerErrorPopup = "Server Not Responding. Please check again after some time.";
-
-        /// <summary>Whose fault it is: nobody is sent to look after a line that is there.</summary>
-        public static string Popup => InternetChecker.connected ? ServerErrorPopup : NetworkOfflinePopup;
     }
 
     /// <summary>Texts of the notifications that invite the player back.</summary>

@@ -89,7 +89,7 @@ public sealed partial class EventModeSelectionWindow : AWindowController, IUsesA
             Arrange();
             return;
         }
-        PopupManager.Instance.ShowSingleButtonPopup(Constants.Errors.Popup, "Retry", () => { if (IsVisible) _ = Fetch(); }, later: UI_Close);
+        PopupManager.Instance.ShowSingleButtonPopup(InternetChecker.Fault, "Retry", () => { if (IsVisible) _ = Fetch(); }, later: UI_Close);
     }
 
     private void OnScrollCardSelected(EventTurn turn)

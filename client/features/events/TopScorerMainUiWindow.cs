@@ -65,7 +65,7 @@ public sealed partial class TopScorerMainUiWindow : AWindowController<TopScorerM
         SetButtonState();
         if (!isTold || !isRead || !await leaderboardTopScorerMainUi.PopulateLeaderboardRankingData())
         {
-            if (!HasTurnedAway) PopupManager.Instance.ShowSingleButtonPopup(Constants.Errors.Popup, "Retry", () => { if (IsVisible) _ = Begin(comesFromMatch); }, later: OnClickBackBtn);
+            if (!HasTurnedAway) PopupManager.Instance.ShowSingleButtonPopup(InternetChecker.Fault, "Retry", () => { if (IsVisible) _ = Begin(comesFromMatch); }, later: OnClickBackBtn);
             return;
         }
         if (!comesFromMatch || last == null || IsDestroyed) return;

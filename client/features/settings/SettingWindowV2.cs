@@ -200,7 +200,7 @@ public sealed partial class SettingWindowV2 : APanelController<SettingWindowV2Pr
     {
         var reply = await NetworkService.ApiService.BindDeviceWithInviteAsync(ApiService.DeviceKey, word.Trim());
         if (reply is { Success: true }) BeginAnew(isKnown: true);
-        else if (!invitation.IsDestroyed) invitation.Refuse(reply?.Message ?? Constants.Errors.Popup);
+        else if (!invitation.IsDestroyed) invitation.Refuse(reply?.Message ?? InternetChecker.Fault);
     });
 
     private static void Review() => ONDEXHandler.InAppReviewClient.RequestInAppReview(InAppReviewMode.Default, "", null);

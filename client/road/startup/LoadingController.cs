@@ -69,7 +69,7 @@ public sealed partial class LoadingController : GenericSingleton<LoadingControll
         attempt++;
         if (Visit.GoHome()) return;
         InternetChecker.Instance.Refresh();
-        PopupManager.Instance.ShowSingleButtonPopup(reason ?? Constants.Errors.Popup, "Retry", login, OnConnectionError);
+        PopupManager.Instance.ShowSingleButtonPopup(reason ?? InternetChecker.Fault, "Retry", login, OnConnectionError);
     }
 
     /// <summary>The player may take this device away from its other account.</summary>
