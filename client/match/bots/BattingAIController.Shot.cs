@@ -31,12 +31,12 @@ public sealed partial class BattingAIController
     {
         missTheBall = false;
         if (!mSceneManager.IsTutorial
-            && mSceneManager.Innings.BatterEye.Judge(myBowlingData, mAIBallResult, Math.Clamp(mBotDifficultyLevel, 0, 5)) is var judged && !isNervous)
-            mAIBallResult = judged == AIBattingOutComes.eOut && isCollapsing && Chance.Float() > CareInCollapse ? AIBattingOutComes.eZero : judged;
+            && mSceneManager.Innings.BatterEye.Judge(myBowlingData, mAIBallResult, Math.Clamp(mBotDifficultyLevel, 0, 5)) is var judged && !Nerves.HaveFailed)
+            mAIBallResult = judged == AIBattingOutComes.eOut && Nerves.IsCollapsing && Chance.Float() > Nerves.CareInCollapse ? AIBattingOutComes.eZero : judged;
         var mustLift = CheckAndUpdateAIBallResultInSpecificCase();
         mustLift &= !KeepVictoryHis();
         // Who needs runs that badly swings at everything that he sees, whether it suits him or not.
-        var isWild = mustHit && !isNervous && mAIBallResult == AIBattingOutComes.eZero && !mSceneManager.IsTutorial
+        var isWild = mustHit && !Nerves.HaveFailed && mAIBallResult == AIBattingOutComes.eZero && !mSceneManager.IsTutorial
             && !mSceneManager.Innings.BatterEye.IsDeceived;
         if (isWild) mAIBallResult = AIBattingOutComes.eFour;
         if (mAIBallResult is not (AIBattingOutComes.eZero or AIBattingOutComes.eOut))
@@ -83,13 +83,13 @@ public sealed partial class BattingAIController
         ChooseSide();
         var runs = mAIBallResult switch { AIBattingOutComes.eSingle => 1, AIBattingOutComes.eDouble => 2, AIBattingOutComes.eSix => 6, _ => 4 };
         // Whoever has lost too many wickets already keeps it on the ground, however much he is tempted.
-        if (isCollapsing && runs == 6) runs = 4;
-        var lifts = CanLift && (mustLift || runs == 6 || !isCollapsing && runs == 4 && Chance.Int(100) < Force.ChanceForOneBounceFour);
+        if (Nerves.IsCollapsing && runs == 6) runs = 4;
+        var lifts = CanLift && (mustLift || runs == 6 || !Nerves.IsCollapsing && runs == 4 && Chance.Int(100) < Force.ChanceForOneBounceFour);
         var stroke = Find(lifts);
         // What the field does not give it does not ask for: four instead of six, and two where the ball would only be caught.
         if (runs == 6 && stroke.Spare < 0) (runs, stroke) = (4, Find(lifts));
         // Where nothing gets through along the ground, there may be room above it.
-        if (runs == 4 && !mustLift && !isCollapsing && stroke.Spare < 0 && CanLift && Find(!stroke.IsLifted) is var other && other.Spare > stroke.Spare)
+        if (runs == 4 && !mustLift && !Nerves.IsCollapsing && stroke.Spare < 0 && CanLift && Find(!stroke.IsLifted) is var other && other.Spare > stroke.Spare)
             stroke = other;
         if (runs == 4 && !mustLift && stroke.IsLifted && stroke.Spare < 0) (runs, stroke) = (2, Find(false));
         LoftedShot = stroke.IsLifted;

@@ -26,6 +26,7 @@ public sealed partial class BattingAIController : Component
 
     private Chance Chance => mSceneManager.Chance;
     private FirstVictory FirstVictory => field ??= new FirstVictory(mSceneManager);
+    private Nerves Nerves => field ??= new Nerves(mSceneManager);
     private StrokeSense? sense;
     private readonly InningsPlan plan = new();
     private readonly BattingAIProbability[] ways = new BattingAIProbability[5];
@@ -65,7 +66,8 @@ public sealed partial class BattingAIController : Component
     public void UpdateAIBallResult(int aTotalValidDeliverdBall, int aCurrentScore, int aBotDifficultyLevel)
     {
         mBotDifficultyLevel = FirstVictory.LevelOf(aBotDifficultyLevel);
-        isNervous = isCollapsing = mustHit = false;
+        Nerves.Rest();
+        mustHit = false;
         if (ByTables(aTotalValidDeliverdBall, aCurrentScore) is { } told) mAIBallResult = told;
         else ByPlan(aTotalValidDeliverdBall, aCurrentScore);
         FirstVictory.Await(aTotalValidDeliverdBall, aCurrentScore);
@@ -76,7 +78,7 @@ public sealed partial class BattingAIController : Component
     private bool KeepVictoryHis()
     {
         if (FirstVictory.InsteadOf(mAIBallResult) is not { } less) return false;
-        (mAIBallResult, isNervous) = (less, true);
+        (mAIBallResult, Nerves.HaveFailed) = (less, true);
         return true;
     }
 
@@ -97,8 +99,7 @@ public sealed partial class BattingAIController : Component
     /// <summary>It thinks the rest of its innings through.</summary>
     private void ByPlan(int aTotalValidDeliverdBall, int aCurrentScore)
     {
-        var (balls, wickets) = (6 * mSceneManager.Fixture.mOverLimit - aTotalValidDeliverdBall,
-            Judge.WicketsOfInnings - mSceneManager.mScoreManager.totalWickets);
+        var balls = Judge.BallsOfOver * mSceneManager.Fixture.mOverLimit - aTotalValidDeliverdBall;
         var isChase = mSceneManager.Innings.HasTarget;
         var goal = isChase ? mSceneManager.Fixture.scoreboard.mMyScoreHolder.mTotalScore + 1 : TargetRunForAI;
         var needed = goal - aCurrentScore;
@@ -106,27 +107,15 @@ public sealed partial class BattingAIController : Component
         if (!isChase) needed = Math.Max(needed, (int)(balls * table.RunsForMore[Math.Clamp(mBotDifficultyLevel, 0, table.RunsForMore.Length - 1)]));
         mustHit = (isChase || !mSceneManager.IsOutdoor || mSceneManager.Fixture.FirstMatches != null) && needed > balls * table.MustHitFrom;
         for (var way = 0; way < ways.Length; way++) ways[way] = Chances(Config, way);
-        var chosen = plan.Choose(ways, needed, balls, wickets);
+        var chosen = plan.Choose(ways, needed, balls, Judge.WicketsOfInnings - mSceneManager.mScoreManager.totalWickets);
         // A weak side is now too hasty, now too careful.
         if (Chance.Int(100) < table.Unwise[Math.Clamp(mBotDifficultyLevel, 0, table.Unwise.Length - 1)])
             chosen = Math.Clamp(chosen + (Chance.Int(2) == 0 ? 1 : -1), 0, ways.Length - 1);
-        // As far as it was meant to come it bats freely; from there to the goal its nerves fail it more and more.
-        var (from, to) = isChase
-            ? (MathF.Max(TargetRunForAI, MathF.Min(goal * (mSceneManager.IsOutdoor ? InSight : InSightOfWalls), goal - TwoHits)), (float)goal)
-            : (TargetRunForAI, TargetRunForAI * 1.5f);
-        var strain = Math.Clamp((aCurrentScore - from + 2) / Math.Max(to - from, 1), 0, 1);
-        // One that is not up to it breaks down sooner or later: some of these matches are close, others are not. A newcomer's opponents hold
-        // out longest: his last over is to matter.
-        if (isChase && TargetRunForAI < goal && !mIsLocalBotMatch) strain = MathF.Min(MathF.Sqrt(strain) / mSceneManager.ComputersGoal.Grit, 1);
-        // Nobody is nervous who has balls enough for it.
-        if (isChase) strain *= Math.Clamp((float)needed / balls / HardPace, 0, 1) * (needed <= LastSteps ? Composure : 1);
-        if (!mSceneManager.IsOutdoor) strain *= NervesBetweenWalls;
-        isNervous = Chance.Int(100) < strain * table.Nerves[Math.Clamp(mBotDifficultyLevel, 0, table.Nerves.Length - 1)];
-        isCollapsing = aTotalValidDeliverdBall
-            < (Judge.WicketsOfInnings - wickets) * (mSceneManager.Fixture.FirstMatches == null ? BallsForEachWicket : BallsForNewcomer);
-        mAIBallResult = Draw(ways[chosen]);
+        Nerves.Feel(aTotalValidDeliverdBall, aCurrentScore, goal, TargetRunForAI,
+            table.Nerves[Math.Clamp(mBotDifficultyLevel, 0, table.Nerves.Length - 1)], holdsOut: mIsLocalBotMatch);
+        mAIBallResult = Nerves.Draw(ways[chosen]);
         // The last ball must bring what is needed, or it is for nothing: then whoever loses his nerve swings at it blindly.
-        if (isChase && balls == 1 && isNervous) mAIBallResult = AIBattingOutComes.eOut;
+        if (isChase && balls == 1 && Nerves.HaveFailed) mAIBallResult = AIBattingOutComes.eOut;
         else if (isChase && balls == 1 && mAIBallResult != AIBattingOutComes.eOut)
             mAIBallResult = needed switch
             {
@@ -136,20 +125,6 @@ public sealed partial class BattingAIController : Component
                 _ => AIBattingOutComes.eSix,
             };
     }
-
-    /// <summary>
-    /// Nobody feels his nerves before he has made such a share of what he chases, or two good hits are all that he lacks; between walls a few hits are all
-    /// that is left of it then.
-    /// </summary>
-    private const float InSight = 0.5f, InSightOfWalls = 0.4f, TwoHits = 7;
-
-    /// <summary>
-    /// So near to the goal anybody pulls himself together, by so much: else most chases would die a single run short, and nobody would believe it.
-    /// </summary>
-    private const float LastSteps = 4, Composure = 0.25f;
-
-    /// <summary>Runs a ball that make a side that chases as nervous as it can be.</summary>
-    private const float HardPace = 1;
 
     /// <param name="band">From no haste to great haste; and beyond it the last resort.</param>
     private BattingAIProbability Chances(BattingAIData from, int band)
@@ -180,41 +155,6 @@ public sealed partial class BattingAIController : Component
             (_, _, 2) => from.OnlineBalanceRequiredRunRate,
             _ => from.OnlineAggressiveRequiredRunRate,
         };
-    }
-
-    /// <summary>Percent of the balls on which it loses its nerve that cost a wicket, and those with them that bring nothing; the rest bring a single.</summary>
-    private const int Wickets = 14, WicketsAndDots = 60;
-
-    /// <summary>The goal is near, and it hits the next ball badly, however loose that is.</summary>
-    private bool isNervous;
-
-    /// <summary>Whoever has just come in looks at a ball first: so much is left of the danger that he gets out at once.</summary>
-    private const float CareOfNewcomer = 0.35f;
-
-    /// <summary>
-    /// A side that loses more than one wicket in so many balls pulls itself together: it keeps the ball down, and gets out that much more seldom.
-    /// Against a newcomer it does so sooner: a side that is all out for nothing is no match.
-    /// </summary>
-    private const int BallsForEachWicket = 4, BallsForNewcomer = 5;
-    private const float CareInCollapse = 0.1f;
-    private bool isCollapsing;
-
-    /// <summary>
-    /// Where each board gives the field a second chance at a catch, fewer risks are taken, and nobody is as nervous: one hit changes everything.
-    /// </summary>
-    private const float CareBetweenWalls = 0.5f, NervesBetweenWalls = 0.6f;
-
-    private int wicketsSeen;
-
-    private AIBattingOutComes Draw(BattingAIProbability chances)
-    {
-        var wickets = mSceneManager.mScoreManager.totalWickets;
-        var care = isCollapsing ? CareInCollapse : wickets > wicketsSeen ? CareOfNewcomer : mSceneManager.IsOutdoor ? 1 : CareBetweenWalls;
-        wicketsSeen = wickets;
-        var draw = Chance.Int(100);
-        if (isNervous) return draw < Wickets * care ? AIBattingOutComes.eOut : draw < WicketsAndDots ? AIBattingOutComes.eZero : AIBattingOutComes.eSingle;
-        return chances.Out * care > draw ? AIBattingOutComes.eOut : chances.ZeroRun > draw ? AIBattingOutComes.eZero
-            : chances.Single > draw ? AIBattingOutComes.eSingle : chances.Four > draw || isCollapsing ? AIBattingOutComes.eFour : AIBattingOutComes.eSix;
     }
 
     /// <summary>Percent for an average and for a good window; the rest is perfect.</summary>
@@ -262,7 +202,7 @@ public sealed partial class BattingAIController : Component
         if (mSceneManager.Foresight.mIsHitBoundary) yield break;
         // The weaker it is, the worse it judges the throw; most of those who are unsure stay at home.
         var misjudged = Chance.Float(-1, 0.5f) * table.Misjudges / Math.Max(mBotDifficultyLevel, 1);
-        if (isCollapsing) misjudged = MathF.Min(misjudged, 0);
+        if (Nerves.IsCollapsing) misjudged = MathF.Min(misjudged, 0);
         if (mSceneManager.Runs.SecondsToSpare + misjudged + boldness > table.Caution) mSceneManager.Runs.OnClickRunBnt();
     }
 

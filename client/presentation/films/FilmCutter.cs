@@ -91,9 +91,13 @@ public sealed record GestureEntry(string[] Ways, string? Own = null)
 {
     public static Dictionary<string, GestureEntry> All => Tables.Get<Dictionary<string, GestureEntry>>("gestures");
 
-    /// <summary>What fielders and batters do between two balls: whoever is in the middle of it may go over into something else.</summary>
-    public static bool PassesTime(string state) =>
-        (between ??= [.. All["Gathered"].Ways, .. All["RunMade"].Ways, .. All["Beaten"].Ways, .. All["Fooled"].Ways]).Contains(state);
+    private static readonly string[] BetweenBalls = ["Gathered", "RunMade", "Beaten", "Fooled"];
 
-    private static HashSet<string>? between;
+    /// <summary>What fielders and batters do between two balls: whoever is in the middle of it may go over into something else.</summary>
+    public static bool PassesTime(string state)
+    {
+        foreach (var feeling in BetweenBalls)
+            if (All[feeling].Ways.Contains(state)) return true;
+        return false;
+    }
 }
