@@ -287,10 +287,13 @@ def lights(s):
                 s.disc(head + side * (i - 2) * 2.35 + up * (j - 1.5) * 2.05 + down * 0.55, 0.88, "Lamp", down, 8)
 
 
+SCREENS = (48, 312)
+
+
 def score_screens(s):
     """Two big screens above the open parts of the ring. What they show is up to the game."""
     s.part = "Screens"
-    for a in (48, 312):
+    for a in SCREENS:
         middle, inward = around(a, 90, 19.5), -around(a, 1, 0)
         s.box(middle, (17, 9.4, 1.2), "RoofStripe", yaw=a)
         s.box(middle + inward * 0.25, (16, 8.4, 1.2), "Screen", yaw=a)
@@ -318,6 +321,8 @@ def rim(s):
     for start, end in GAPS:
         s.band([(87.4, 12.9, None, 1), (87.4, 14.0, "Wall", 1), (87.9, 14.0, "Trim", 1), (87.9, 12, None, 1)], start, end, 6)
         for a in turned(start + 3, end - 3, 6):
+            if min(abs(a - screen) for screen in SCREENS) < 6:
+                continue                                      # it would wave before what is shown there
             flag(s, around(a, 87.6, 14), 4.2, a, ("FlagRed", "FlagYellow", "FlagBlue")[round(a) % 3], 2.8)
 
 

@@ -94,7 +94,10 @@ public sealed class TransitionScreenGameplay : Component
         /// <summary>Round the leather, for the stitches that stand out of it.</summary>
         public const float Margin = 1.06f;
 
-        private const float HalfHeight = 0.042f, Away = 0.5f;
+        /// <summary>Where stages lie, far from the field, numbers are too coarse for something as small as a ball: there it is as large as a man.</summary>
+        private const float Enlarged = 24;
+
+        private const float HalfHeight = 0.042f * Enlarged, Away = 5;
 
         private readonly SceneObject figure;
         private readonly Widget print;
@@ -107,8 +110,8 @@ public sealed class TransitionScreenGameplay : Component
                 PlayerState.eBowlingTeam => ("YOU BOWL", "stumps"),
                 _ => ("", "bat"),
             };
-            (Camera.Object.LocalPosition, Camera.Near, Camera.OrthographicSize) = (new Vector3(0, 0, -Away), 0.05f, HalfHeight * Margin);
-            figure = new SceneObject("rolling", Set);
+            (Camera.Object.LocalPosition, Camera.OrthographicSize) = (new Vector3(0, 0, -Away), HalfHeight * Margin);
+            figure = new SceneObject("rolling", Set) { LocalScale = new Vector3(Enlarged) };
             // One sees the seam run past the print.
             var seam = new SceneObject("seam", figure) { LocalEuler = new Vector3(0, 52, 90) };
             GearLooks.Of(look).Paint(seam.Add<ModelView>(static view => (view.Model, view.CastsShadow) = (Assets.Get<Model>("ball_near"), false)));
