@@ -614,6 +614,24 @@ public sealed class SquadTests : IDisposable
     }
 
     [Fact]
+    public void What_is_arranged_on_another_device_while_the_cards_lie_there_stays_arranged()
+    {
+        player.ComeIntoLobby();
+        player.Press("SQUAD");
+        player.Network.Advance(2);
+        var squad = UserSession.Instance.Squad.ToArray();
+        player.Network.Backend.Do(UserSession.Instance.UserId, static call =>
+        {
+            var theirs = call.Player.PrivateData.Deck.Outdoor[0].Squad;
+            return (theirs[0], theirs[1]) = (theirs[1], theirs[0]);
+        });
+        var read = UserSession.Instance.Refresh();
+        Assert.True(player.Network.AdvanceUntil(() => read.IsCompleted));
+        Drag(squad[2], onto: squad[3]);
+        Assert.Equal([squad[1], squad[0], squad[3], squad[2], .. squad[4..]], UserSession.Instance.Squad);
+    }
+
+    [Fact]
     public void Whoever_came_last_waits_beside_the_squad_until_the_player_has_been_there()
     {
         player.ComeIntoLobby();

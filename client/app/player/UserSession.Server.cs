@@ -24,7 +24,7 @@ public sealed partial class UserSession
     {
         if (netUser == null || netUser.Id == newest.Id && netUser.Revision < newest.Revision) return;
         newest = (netUser.Id, netUser.Revision);
-        var deviceId = myUser.DeviceId;
+        var (deviceId, deck) = (myUser.DeviceId, Deck);
         myUser = Complete(netUser);
         myUser.DeviceId = deviceId;
 
@@ -44,6 +44,7 @@ public sealed partial class UserSession
         foreach (var character in myUser.Inventory.Characters) UserCharacterInventory[character.Id] = character;
         DataContainer.Instance.allCharactersDataHolderObj.TakeUp();
         DeckKeeper.Instance.TakeUp();
+        if (!Deck.Equals(deck)) Message.Publish(new ArrangedElsewhere());
         (AnalyticsService.Instance.MatchData.IndoorDeckSequence, AnalyticsService.Instance.MatchData.OutdoorDeckSequence) =
             ([.. Deck.Indoor.FirstOrDefault()?.Squad ?? []], [.. Deck.Outdoor.FirstOrDefault()?.Squad ?? []]);
         DataContainer.Instance.toursData.TakeUp(myUser.CloudData.Tour);

@@ -3,6 +3,9 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
+/// <summary>The squads are other ones now, for he has arranged them on another device.</summary>
+public sealed record ArrangedElsewhere;
+
 /// <summary>
 /// The player's squads, as he arranges them. A change counts at once and lies on disk before anybody is asked; then the backend hears of it and
 /// has the last word. What it refuses is put back. What could not reach it reaches it later, also when the game was killed in between.

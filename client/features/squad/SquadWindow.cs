@@ -28,6 +28,7 @@ public sealed partial class SquadWindow : AWindowController, IFoldsAway
     {
         Message.Subscribe<CharacterUpgraded>(_ => Fill(), this);
         Message.Subscribe<CharacterCardAdded>(_ => Fill(), this);
+        Message.Subscribe<ArrangedElsewhere>(_ => Fill(anew: true), this);
         DeckKeeper.Instance.Refused += OnRefused;
         board.Swapped += OnSwapped;
         board.SwapCancelled += legend => AnalyticsDetail.SwapCancelled(legend.id);
