@@ -123,7 +123,8 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
         InventoryBtnType[] kinds = page switch { GearPage => [eGearBat, eGearBall], TauntPage => [eBattingTaunt, eBowlingTaunt], EmojiPage => [eEmojis], _ => [eHair] };
         shelf.OpenPage(kinds[0]);
         legendScroll.SetActive(page == JerseyPage);
-        foreach (var widget in (ReadOnlySpan<Widget>)[views, legendOrder]) widget.SetActive(page == JerseyPage);
+        // Gear glows in its own colours, and whoever is of light is seen against the dark.
+        foreach (var widget in (ReadOnlySpan<Widget>)[views, legendOrder, ground]) widget.SetActive(page == JerseyPage);
         foreach (var emoji in emojiHolder.Children.ToArray()) emoji.Destroy();
         if (page == JerseyPage) OnSelectCharacter(legend);
         else buttons.InitInventoryBtnManager(kinds, page == Properties!.inventoryType ? Properties.inventorySubType : 0);

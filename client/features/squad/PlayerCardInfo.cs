@@ -7,12 +7,12 @@ public static class PlayerCardInfo
 {
     public static void SetData(this LegendCard card, CharacterFixedData character, bool showNew = true) => card.Fill(character, character.units, showNew);
 
-    /// <summary>The card as it was before new cards came; then it counts them up.</summary>
+    /// <summary>The card as it was before new cards came; then it counts them up. Whoever is there has one at least: himself.</summary>
     public static void AnimateProgress(this LegendCard card, CharacterFixedData character, int count, float delay, float time = 0.6f)
     {
-        var before = Math.Max(character.units - count, 0);
+        var before = Math.Max(character.units - count, Math.Min(character.units, 1));
         card.Fill(character, before, showNew: false);
-        card.Tween(time, share => card.Cards = before + (int)MathF.Round(count * share)).After(delay).Then(() => card.Punch(1.08f));
+        card.Tween(time, share => card.Cards = (int)MathF.Round(float.Lerp(before, character.units, share))).After(delay).Then(() => card.Punch(1.08f));
     }
 
     public static Role RoleOf(CharacterRarity rarity) => rarity switch
