@@ -45,6 +45,7 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
         Signals.Get<KitPanelSignals>().RemoveListener(OnHandleKitPanelSignals);
         DataContainer.Instance.friendsData.ListsChanged -= FriendsNotificationUpdate;
         DataContainer.Instance.friendsData.friendsOnlineStateChange -= OnFriend;
+        LeaveGround();
         // The frame may go with the window still open.
         if (isEntered) SceneManagement.Instance?.UnloadScene(SceneName, shouldPreserve: true);
     }
@@ -124,10 +125,8 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
 
     private void EnterGround()
     {
+        LeaveGround();
         ground = LobbyCharacterManager.In(SceneManagement.Instance.Find(SceneName)!);
-        ground.HideLoadingScreen -= HideLoading;
-        ground.HideLoadingScreen -= ShowNewcomer;
-        ground.LoadingProgression -= LoadingProgressionAction;
         ground.HideLoadingScreen += HideLoading;
         ground.HideLoadingScreen += ShowNewcomer;
         ground.LoadingProgression += LoadingProgressionAction;
@@ -136,6 +135,15 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
         ground.LoadStuffForHomeLobby();
         // After a defeat nobody shines.
         starPlayers = Game.Current.Find<MatchFlow>()?.Result is { Won: true } result ? [result.StarBatsman, result.StarBowler] : [];
+    }
+
+    /// <summary>It outlives the window, and must not hold it.</summary>
+    private void LeaveGround()
+    {
+        if (ground is not { } left) return;
+        left.HideLoadingScreen -= HideLoading;
+        left.HideLoadingScreen -= ShowNewcomer;
+        left.LoadingProgression -= LoadingProgressionAction;
     }
 
     /// <summary>At home there is only the way out.</summary>

@@ -59,11 +59,12 @@ public sealed class RoadTests : IDisposable
         Assert.Equal((id, expected), (UserSession.Instance.UserId, Balance));
     }
 
-    /// <summary>A match holds its ground, its figures and its book. If each stayed, an evening would fill the machine's memory.</summary>
+    /// <summary>A match holds its ground, its figures and its book, and the lobby before it all its menus. If each stayed, an evening would fill the machine's memory.</summary>
     [Fact]
     public void Nothing_holds_on_to_a_match_that_is_over()
     {
         player.ComeIntoLobby();
+        var lobby = SeeLobby();
         player.Press("PLAY");
         player.Press("play tour");
         player.See("MATCH FOUND");
@@ -77,11 +78,15 @@ public sealed class RoadTests : IDisposable
         GC.WaitForPendingFinalizers();
         GC.Collect();
         Assert.False(match.TryGetTarget(out _), "Somebody still holds it.");
+        Assert.False(lobby.TryGetTarget(out _), "Somebody still holds the lobby before it.");
     }
 
     /// <summary>In a method of its own, so that no register of the caller keeps it.</summary>
     [System.Runtime.CompilerServices.MethodImpl(System.Runtime.CompilerServices.MethodImplOptions.NoInlining)]
     private static WeakReference<PhysicsSceneManager> SeeMatch() => new(PhysicsSceneManager.Instance!);
+
+    [System.Runtime.CompilerServices.MethodImpl(System.Runtime.CompilerServices.MethodImplOptions.NoInlining)]
+    private static WeakReference<LobbyWindow> SeeLobby() => new((LobbyWindow)UIFrame.Instance!.GetCurrentWindow()!);
 
     [Fact]
     public void Who_has_never_held_a_bat_plays_a_friendly_first_and_leaves_it_when_he_can()
