@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Quorvale.Engine;
 
 /// <summary>Moves all animators on, once a frame, after the routines.</summary>
@@ -5,7 +7,7 @@ internal sealed class Animators : GameSystem
 {
     private readonly List<Animator?> running = [];
     private AnimationTable table = ReadTable();
-    private readonly Dictionary<(string Set, string State, Model Model), AnimatorState> states = [];
+    private readonly ConditionalWeakTable<Model, Dictionary<(string Set, string State), AnimatorState>> states = [];
     private readonly HashSet<string> missing = [];
 
     public Animators() => Tables.Instance.Reloaded += () =>
@@ -32,15 +34,16 @@ internal sealed class Animators : GameSystem
 
     public AnimatorState Find(string set, string name, Model model)
     {
-        var key = (set, name, model);
-        if (states.TryGetValue(key, out var known)) return known;
+        // A model that is put away takes its own along.
+        var known = states.GetOrCreateValue(model);
+        if (known.TryGetValue((set, name), out var state)) return state;
         var entry = table.FindExact(set, name) ?? (FindClip(name, model) is null ? table.FindFitting(set, name) : null) ?? new StateEntry(name);
         if (FindClip(entry.Clip, model) is not { } clip)
         {
             if (missing.Add(name)) Log.Warn($"{model.Name} has no clip {entry.Clip} for {name} and stands still instead.");
             (clip, entry) = (FindClip("Idle", model) ?? Clip.Still, new StateEntry("Idle", To: 1, Loop: false));
         }
-        return states[key] = new AnimatorState(name, clip, entry, model.Skeleton);
+        return known[(set, name)] = new AnimatorState(name, clip, entry, model.Skeleton);
     }
 
     private Clip? FindClip(string name, Model model)
