@@ -186,8 +186,9 @@ public sealed class DailyRewardsWindow : AWindowController
             {
                 null => "", _ when !isClaimed && GainWords.IsHeld(gain) => "YOURS: {coin} INSTEAD",
                 { Type: RewardType.character } => GainWords.IntroductionOf(gain),
-                _ when rewards.Length > 1 =>
-                    "+ " + string.Join(", ", rewards.Skip(1).Select(static each => RewardLook.Of(each.RewardType, each.RewardItem, 1).Text)),
+                // Briefly: TAUNT + EMOJI.
+                _ when rewards.Length > 1 => string.Join(" + ", rewards.Select(static each => GainWords.Of(each.RewardType, each.RewardItem, 1)).OfType<Gain>()
+                    .Select(static each => each.Type.ToString().Replace('_', ' ').ToUpperInvariant())),
                 { Type: RewardType.bundle } => "FOR MATCHES", _ => GainWords.KindOf(gain),
             };
             Clicked -= explain;

@@ -8,7 +8,7 @@ namespace Quorvale;
 /// <summary>Cards of a legend whom the player has already, as often as the day allows.</summary>
 public sealed class DealCard : Widget
 {
-    private const float Foot = 204, Flag = 56;
+    private const float Foot = 204, Flag = 82;
 
     private readonly LegendCard card;
 

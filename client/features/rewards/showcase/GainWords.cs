@@ -93,7 +93,7 @@ public static class GainWords
         RewardType.spin => "Spin the lucky wheel: every slice wins something.",
         RewardType.bundle when gain.Inside.Count > 0 =>
             $"For your next matches. You have {UserSession.Instance.GetMyConsumableList().Sum(static booster => booster.Units)} of them now.",
-        RewardType.bundle => Data.inventoryBundlesHolder.GetBundleById(gain.Id)?.ItemDescription ?? "",
+        RewardType.bundle => $"{Data.inventoryBundlesHolder.GetBundleById(gain.Id)?.ItemDescription}\nEach helps you for one match.".Trim(),
         RewardType.chest when Data.chestHolder.GetChest(gain.Id) is { } kit => string.Join("\n", KitContents.Lines(kit)),
         _ => "",
     };
