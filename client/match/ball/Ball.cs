@@ -92,6 +92,9 @@ public sealed class Ball : MatchPart
 
     public bool mIsBolded { get; set; }
 
+    /// <summary>It was where they stand, whether or not one knew already that he had missed it.</summary>
+    public bool HasMetStumps { get; set; }
+
     public bool IsNoBallOrFreeHit => mScoreManager.currentBallResult == BallResult.eNoBall || IsFreeHit;
 
     /// <summary>How the stumps behind the striker lie or stand.</summary>

@@ -65,6 +65,19 @@ public sealed class Trajectory(Ball ball) : BallPart(ball)
         return Delivery.myBowlingData.pitchPointerPosz < -11 ? P3 : dataHolderWithoutTurn[predictedBallHitPosIndexWithoutTurn];
     }
 
+    /// <summary>Where it passes the stumps, to the very place: two devices that look at the ball in different moments judge the same.</summary>
+    public Vector3 AtStumps
+    {
+        get
+        {
+            const float stumps = -13.6f;
+            var next = Array.FindIndex(dataHolder, static point => point.Z <= stumps);
+            if (next <= 0) return dataHolder[^1];
+            var (from, to) = (dataHolder[next - 1], dataHolder[next]);
+            return Vector3.Lerp(from, to, (from.Z - stumps) / (from.Z - to.Z));
+        }
+    }
+
     /// <summary>Where the ball would come to without turn and extra bounce.</summary>
     public Vector3 GetOffsetPoseFromPredictedPose()
     {

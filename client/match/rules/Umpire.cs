@@ -92,7 +92,7 @@ public sealed class Umpire(PhysicsSceneManager match) : MatchPart(match)
         if (Shot.CurrentBatsmanOutput.IsHit() || result is BallResult.eStumpedOut or BallResult.eBoldOut) return;
         if (!AtWork.MayGive(BallResult.eWideBall)) return;
         Ball.wideBallStatus = 0;
-        var isWide = mWideBallDetection.CheckWideV3(mBatsmanManager.GetStrikerBatsmanPosRoot.X, BallPosition, fromKeeper, StrikerIsLefty, out var side);
+        var isWide = mWideBallDetection.CheckWideV3(mBatsmanManager.GetStrikerBatsmanPosRoot.X, BallPosition with { X = Trajectory.AtStumps.X }, fromKeeper, StrikerIsLefty, out var side);
         Ball.wideBallStatus = side;
         if (!isWide || result == BallResult.eNoBall) return;
         Ball.mMayBeWideBall = true;
@@ -125,10 +125,10 @@ public sealed class Umpire(PhysicsSceneManager match) : MatchPart(match)
     public bool CheckForBold()
     {
         var ball = BallPosition;
+        Ball.HasMetStumps |= ball.Z is >= -14.3f and <= -12.7f && ball.Y <= StumpHeight && MathF.Abs(ball.X) <= StumpHalfWidth;
         // The other device's stroke may still be on its way: nobody is bowled by a ball that he hits.
-        return !(IsBowling && Exchange != null && !ShotRecord.myBattingDataUpdated)
-            && !(IsBowling && ShotRecord.myBattingDataUpdated && ((BatsmanOutput)ShotRecord.myBattingData.finalBatsmanOutput).IsHit()) && !Shot.ShotConnected
-            && ball.Z is >= -14.3f and <= -12.7f && ball.Y <= StumpHeight && MathF.Abs(ball.X) <= StumpHalfWidth;
+        return Ball.HasMetStumps && !(IsBowling && Exchange != null && !ShotRecord.myBattingDataUpdated)
+            && !(IsBowling && ShotRecord.myBattingDataUpdated && ((BatsmanOutput)ShotRecord.myBattingData.finalBatsmanOutput).IsHit()) && !Shot.ShotConnected;
     }
 
     public void BowlHim()

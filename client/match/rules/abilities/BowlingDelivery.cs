@@ -123,7 +123,7 @@ public sealed class AbilityWiden : Ability
     private int Side => Match.StrikerIsLefty ? -1 : 1;
 
     public override bool MayGive(BallResult call) =>
-        call != BallResult.eWideBall || Match.BallPosition.X * Side is > ExtraFrontWideLinePosX or < ExtraBackWideLinePosX;
+        call != BallResult.eWideBall || Match.Trajectory.AtStumps.X * Side is > ExtraFrontWideLinePosX or < ExtraBackWideLinePosX;
 
     /// <summary>The computer bowls just inside one of the lines.</summary>
     public override BowlerStrength ForBowler(BowlerStrength own) => own with { Line = line * Side };
