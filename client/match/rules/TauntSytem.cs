@@ -59,12 +59,16 @@ public sealed class TauntSytem(PhysicsSceneManager match)
         tauntUICn = null;
     }
 
-    /// <summary>The opponent's taunt has arrived. One that does not fit his side is ignored.</summary>
+    /// <summary>
+    /// The opponent's taunt has arrived. One that does not fit his side is ignored, and one that nobody knows here becomes the first of all.
+    /// </summary>
     public void UpdateTauntRelatedDataForOpponent(TauntRelatedData told)
     {
         if (told.mIsBattingTaunt == match.IsBatting) return;
-        (taunt, tauntActivateFrom) = (Catalogue.GetGlobalInventoryObjectFromDictonary(told.mTauntId) ?? Equipped(told.mIsBattingTaunt)
-            .FirstOrDefault(), TauntActivateFrom.BroadCast);
+        var kind = told.mIsBattingTaunt ? ModelMeshType.eBattingTaunt : ModelMeshType.eBowlingTaunt;
+        var all = Catalogue.GetTauntDataList.Find(taunts => taunts.MeshType == kind)?.CoustumeIdList ?? [];
+        var id = all.Contains(told.mTauntId) ? told.mTauntId : all.FirstOrDefault("");
+        (taunt, tauntActivateFrom) = (Catalogue.GetGlobalInventoryObjectFromDictonary(id), TauntActivateFrom.BroadCast);
     }
 
     /// <summary>Shows the taunt that was asked for; false when there is none.</summary>

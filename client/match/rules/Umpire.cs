@@ -92,7 +92,8 @@ public sealed class Umpire(PhysicsSceneManager match) : MatchPart(match)
         if (Shot.CurrentBatsmanOutput.IsHit() || result is BallResult.eStumpedOut or BallResult.eBoldOut) return;
         if (!AtWork.MayGive(BallResult.eWideBall)) return;
         Ball.wideBallStatus = 0;
-        var isWide = mWideBallDetection.CheckWideV3(mBatsmanManager.GetStrikerBatsmanPosRoot.X, BallPosition with { X = Trajectory.AtStumps.X }, fromKeeper, StrikerIsLefty, out var side);
+        var passes = BallPosition with { X = Trajectory.AtStumps.X };
+        var isWide = mWideBallDetection.CheckWideV3(mBatsmanManager.GetStrikerBatsmanPosRoot.X, passes, fromKeeper, StrikerIsLefty, out var side);
         Ball.wideBallStatus = side;
         if (!isWide || result == BallResult.eNoBall) return;
         Ball.mMayBeWideBall = true;
