@@ -43,7 +43,8 @@ internal sealed class Call(Server server, string playerId, long now)
 
     /// <summary>What others may see of somebody. It is read, and never changed.</summary>
     public User? Face(string id) => loaded.TryGetValue(id, out var known) ? Profiles.Public(known.User)
-        : Store.Player(id) is { } data ? server.Faces.Of(id, data) : null;
+        : Store.Player(id) is { } data ? server.Faces.Of(id, data)
+        : null;
 
     /// <summary>A new id of 24 hexadecimal digits, like all others.</summary>
     public string NewId()

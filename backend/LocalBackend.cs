@@ -107,6 +107,9 @@ public sealed class LocalBackend : IAsyncDisposable
     private void Copy()
     {
         try { Server.Store.Copy(); }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException or SqliteException) { Console.Error.WriteLine($"backend: there is no new copy of the players: {error.Message}"); }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException or SqliteException)
+        {
+            Console.Error.WriteLine($"backend: there is no new copy of the players: {error.Message}");
+        }
     }
 }

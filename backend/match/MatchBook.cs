@@ -58,7 +58,9 @@ internal sealed class MatchBook(string tossWinner, string other, bool isOutdoor)
 
     /// <summary>Whom the judge has named: nobody after a tie, nothing while the match goes on.</summary>
     public string? Winner => Judge.Ruling is not { } ruling ? null
-        : ruling.Winner is not { } side ? "" : SideOf(tossWinner) == side ? tossWinner : other;
+        : ruling.Winner is not { } side ? ""
+        : SideOf(tossWinner) == side ? tossWinner
+        : other;
 
     /// <summary>Both have said that the ball is over.</summary>
     public bool IsBetweenBalls => ends.Count == 0;
@@ -75,9 +77,11 @@ internal sealed class MatchBook(string tossWinner, string other, bool isOutdoor)
     public BattingSide SideOf(string player) => player == batsFirst ? BattingSide.First : BattingSide.Second;
 
     /// <summary>On whom the match waits now.</summary>
-    public string Awaited => batsFirst == "" || !chosen.Contains(tossWinner) ? tossWinner : !chosen.Contains(other) ? other
+    public string Awaited => batsFirst == "" || !chosen.Contains(tossWinner) ? tossWinner
+        : !chosen.Contains(other) ? other
         : ends.Count == 1 ? ends.ContainsKey(tossWinner) ? other : tossWinner
-        : (SideOf(tossWinner) == Judge.Side) == (isBowled || isBatterMissing) ? tossWinner : other;
+        : (SideOf(tossWinner) == Judge.Side) == (isBowled || isBatterMissing) ? tossWinner
+        : other;
 
     /// <summary>What has no number counts at once. All else counts when it can reach the other game: that one waits for the numbers before it.</summary>
     public void Hear(string player, Envelope envelope)

@@ -16,13 +16,16 @@ internal static class MatchSettlement
         if (match is { IsFriendly: true, Winner: not "" }) MatchReports.CountAmongFriends(call, user.Id);
         var rival = call.Find(other.Player);
         var book = match.Book is { Balls: > 0 } played ? played : null;
-        History.Add(call, user, result, book == null ? report.OpponentOvers : Overs(book.Judge[book.SideOf(seat.Player)]), report.UserBatGear, report.UserBallGear, match.Stadium, coins, trophies, new HistoryData
+        History.Add(call, user, result, book == null ? report.OpponentOvers : Overs(book.Judge[book.SideOf(seat.Player)]), report.UserBatGear,
+            report.UserBallGear, match.Stadium, coins, trophies, new HistoryData
         {
-            Name = rival?.Username ?? "", UserId = rival?.Id ?? "", Runs = result.OpponentRuns, Wickets = result.WicketsTaken, Overs = book == null ? report.UserOvers : Overs(book.Judge[book.SideOf(other.Player)]),
+            Name = rival?.Username ?? "", UserId = rival?.Id ?? "", Runs = result.OpponentRuns, Wickets = result.WicketsTaken,
+            Overs = book == null ? report.UserOvers : Overs(book.Judge[book.SideOf(other.Player)]),
             TotalTrophies = rival?.CloudData.Trophy ?? 0, AcademyLevel = rival?.CloudData.AcademyLevel ?? 0, TeamBadge = rival?.ProfileImage ?? "",
             BatGearId = report.OpponentBatGear, BallGearId = report.OpponentBallGear,
         }, match.IsFriendly ? "friendly" : "history");
-        return WithBalance(new NotifyMatchEnd { Chest = kit, Index = slot, IsMatchInvalid = match.Winner == "", WinnerId = match.Winner, WonBy = (int)by }, user);
+        return WithBalance(new NotifyMatchEnd { Chest = kit, Index = slot, IsMatchInvalid = match.Winner == "",
+            WinnerId = match.Winner, WonBy = (int)by }, user);
     }
 
     public static NotifyMatchEnd WithBalance(NotifyMatchEnd result, User user)
@@ -42,7 +45,8 @@ internal static class MatchSettlement
             return new Matches.Result(tour, won, isPartial, Few(report.UserRuns, 500), Few(report.OpponentRuns, 500),
                 Few(report.UserTotalWickets, 10), Few(report.OpponentTotalWickets, 10), 0, Few(report.TotalBallsBowled, 120));
         var (ours, theirs) = (book.Judge[book.SideOf(player)], book.Judge[book.SideOf(match.Other(player)!.Player)]);
-        return new Matches.Result(tour, won, isPartial, Math.Max(0, ours.mTotalScore), Math.Max(0, theirs.mTotalScore), theirs.mTotalWickets, ours.mTotalWickets, 0, theirs.Balls);
+        return new Matches.Result(tour, won, isPartial, Math.Max(0, ours.mTotalScore), Math.Max(0, theirs.mTotalScore),
+            theirs.mTotalWickets, ours.mTotalWickets, 0, theirs.Balls);
 
         static int Few(int count, int most) => Math.Clamp(count, 0, most);
     }
@@ -50,7 +54,8 @@ internal static class MatchSettlement
     /// <summary>The same match seen from the other side.</summary>
     private static MatchEnd Mirror(MatchEnd? report) => report == null ? new MatchEnd() : new MatchEnd
     {
-        UserRuns = report.OpponentRuns, OpponentRuns = report.UserRuns, UserTotalWickets = report.OpponentTotalWickets, OpponentTotalWickets = report.UserTotalWickets,
+        UserRuns = report.OpponentRuns, OpponentRuns = report.UserRuns, UserTotalWickets = report.OpponentTotalWickets,
+        OpponentTotalWickets = report.UserTotalWickets,
         UserOvers = report.OpponentOvers, OpponentOvers = report.UserOvers, UserBatGear = report.OpponentBatGear, UserBallGear = report.OpponentBallGear,
     };
 }

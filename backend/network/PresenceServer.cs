@@ -117,7 +117,8 @@ internal sealed class PresenceServer : IAsyncDisposable
         {
             if (seals != null) stream = await seals.Cover(stream, socket.LocalEndPoint);
         }
-        catch (Exception error) when (error is IOException or SocketException or ObjectDisposedException or OperationCanceledException or System.Security.Authentication.AuthenticationException)
+        catch (Exception error) when (error is IOException or SocketException or ObjectDisposedException or OperationCanceledException
+            or System.Security.Authentication.AuthenticationException)
         {
             stream.Dispose();
             door.Leave(from);

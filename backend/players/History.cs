@@ -8,20 +8,25 @@ internal static class History
     private const int Kept = 50;
 
     /// <summary>Names and things come from games: only those are kept that there are.</summary>
-    public static void Add(Call call, User user, Matches.Result result, float overs, string bat, string ball, string stadium, int coinsBefore, int trophiesBefore, HistoryData opponent, string kind = "history")
+    public static void Add(Call call, User user, Matches.Result result, float overs, string bat, string ball, string stadium, int coinsBefore,
+        int trophiesBefore, HistoryData opponent, string kind = "history")
     {
         // The victor reads what the result told him: the whole pot, with his own fee in it.
         var fee = result is { Won: true, Tour: { } tour } ? Tables.TourBook.Fee(tour) : 0;
         var entry = new MatchHistory
         {
-            MatchId = call.NewId(), Timestamp = call.Now, Name = user.Username, UserId = user.Id, Overs = Sane(overs), Runs = result.Runs, Wickets = result.WicketsLost,
-            Trophies = Math.Abs(user.CloudData.Trophy - trophiesBefore), Coins = Math.Abs(user.Currencies.Coins - coinsBefore) + fee, TotalTrophies = user.CloudData.Trophy,
-            AcademyLevel = user.CloudData.AcademyLevel, TeamBadge = user.ProfileImage, Stadium = call.Data.Tours.IsGround(stadium) ? stadium : "", IsWinner = result.Won, IsDiscontinued = result.Partial,
+            MatchId = call.NewId(), Timestamp = call.Now, Name = user.Username, UserId = user.Id, Overs = Sane(overs), Runs = result.Runs,
+            Wickets = result.WicketsLost,
+            Trophies = Math.Abs(user.CloudData.Trophy - trophiesBefore), Coins = Math.Abs(user.Currencies.Coins - coinsBefore) + fee,
+            TotalTrophies = user.CloudData.Trophy,
+            AcademyLevel = user.CloudData.AcademyLevel, TeamBadge = user.ProfileImage, Stadium = call.Data.Tours.IsGround(stadium) ? stadium : "",
+            IsWinner = result.Won, IsDiscontinued = result.Partial,
             Opponent = opponent, Tour = result.Tour?.TourId ?? "", BatGearId = Thing(bat), BallGearId = Thing(ball), PlayedChars = { Squad(user, stadium) },
         };
         opponent.Overs = Sane(opponent.Overs);
         (opponent.BatGearId, opponent.BallGearId) = (Thing(opponent.BatGearId), Thing(opponent.BallGearId));
-        var theirs = call.Find(opponent.UserId) is { } rival ? Squad(rival, stadium) : opponent.PlayedChars.Where(each => call.Data.Legends.ByKey.ContainsKey(each.Id)).Take(7);
+        var theirs = call.Find(opponent.UserId) is { } rival ? Squad(rival, stadium)
+            : opponent.PlayedChars.Where(each => call.Data.Legends.ByKey.ContainsKey(each.Id)).Take(7);
         PlayedCharData[] shown = [.. theirs];
         opponent.PlayedChars.Clear();
         opponent.PlayedChars.Add(shown);
@@ -34,8 +39,11 @@ internal static class History
     /// <summary>Overs of the last match that nobody has told yet.</summary>
     public static void Complete(Call call, MatchEndTest told)
     {
-        if (call.Store.Ids(call.PlayerId, "history").LastOrDefault() is not { } id || call.Store.Get<MatchHistory>(call.PlayerId, "history", id) is not { } match) throw new Refusal(409, "NOBODY HERE KNOWS THIS MATCH");
-        if ((match.IsWinner, match.Runs, match.Opponent.Runs, match.Wickets) != (told.IsUserWin, told.UserRuns, told.OpponentRuns, told.OpponentTotalWickets)) throw new Refusal(409, "THIS MATCH HAS ENDED IN ANOTHER WAY");
+        if (call.Store.Ids(call.PlayerId, "history").LastOrDefault() is not { } id
+            || call.Store.Get<MatchHistory>(call.PlayerId, "history", id) is not { } match)
+            throw new Refusal(409, "NOBODY HERE KNOWS THIS MATCH");
+        if ((match.IsWinner, match.Runs, match.Opponent.Runs, match.Wickets) != (told.IsUserWin, told.UserRuns, told.OpponentRuns, told.OpponentTotalWickets))
+            throw new Refusal(409, "THIS MATCH HAS ENDED IN ANOTHER WAY");
         if (match.Overs == 0) match.Overs = Sane(told.UserOvers);
         if (match.Opponent.Overs == 0) match.Opponent.Overs = Sane(told.OpponentOvers);
         call.Store.Put(call.PlayerId, "history", id, match);
@@ -65,7 +73,10 @@ internal static class History
     public static MatchHistoryReply List(Call call, Asked asked)
     {
         var player = asked["user_id"] == "" ? call.PlayerId : asked["user_id"];
-        return new MatchHistoryReply { MatchHistory = { call.Store.GetLast<MatchHistory>(player, asked.Int("log_type") == 2 ? "friendly" : "history", asked.Limit(Kept)) } };
+        return new MatchHistoryReply
+        {
+            MatchHistory = { call.Store.GetLast<MatchHistory>(player, asked.Int("log_type") == 2 ? "friendly" : "history", asked.Limit(Kept)) },
+        };
     }
 
     /// <summary>What his last matches say of somebody's form, the newest one most.</summary>
@@ -80,7 +91,8 @@ internal static class History
     /// <summary>After two matches in a row on grass a hall, and after two in halls the grass. Otherwise luck may decide.</summary>
     public static int? GroundToSee(Call call)
     {
-        var last = call.Store.GetLast<MatchHistory>(call.PlayerId, "history", 2).Select(static match => match.Stadium.StartsWith("Indoor", StringComparison.Ordinal)).ToArray();
+        var last = call.Store.GetLast<MatchHistory>(call.PlayerId, "history", 2)
+            .Select(static match => match.Stadium.StartsWith("Indoor", StringComparison.Ordinal)).ToArray();
         return last is [var one, var other] && one == other ? one ? Matches.Outdoor : Matches.Indoor : null;
     }
 
@@ -122,14 +134,16 @@ internal static class History
         foreach (var match in request.MatchCharStats.Take(7).DistinctBy(static match => match.Id))
         {
             if (call.Player.Legend(match.Id) == null) throw Refusal.Unknown("legend");
-            call.Store.Put(call.PlayerId, "stats", match.Id, Sum(call.Store.Get<MatchPlayedCharStats>(call.PlayerId, "stats", match.Id) ?? new MatchPlayedCharStats { Id = match.Id }, match));
+            call.Store.Put(call.PlayerId, "stats", match.Id,
+                Sum(call.Store.Get<MatchPlayedCharStats>(call.PlayerId, "stats", match.Id) ?? new MatchPlayedCharStats { Id = match.Id }, match));
         }
         return new UpdateCharacterStatsReply { Success = true };
     }
 
     private static MatchPlayedCharStats Sum(MatchPlayedCharStats all, MatchPlayedCharStats match)
     {
-        (match.StrikeRate, match.BowlingAverage, match.Economy, match.TotalRuns) = (Sane(match.StrikeRate), Sane(match.BowlingAverage), Sane(match.Economy), Math.Clamp(match.TotalRuns, 0, 500));
+        (match.StrikeRate, match.BowlingAverage, match.Economy, match.TotalRuns) =
+            (Sane(match.StrikeRate), Sane(match.BowlingAverage), Sane(match.Economy), Math.Clamp(match.TotalRuns, 0, 500));
         (match.MatchesPlayed, match.TotalOvers, match.TotalWickets) = (1, Few(match.TotalOvers), Few(match.TotalWickets));
         // Averages need the sums that they were made of.
         var balls = Balls(all.TotalRuns, all.StrikeRate) + Balls(match.TotalRuns, match.StrikeRate);
@@ -154,7 +168,8 @@ internal static class History
         all.TotalOvers += match.TotalOvers;
         all.DotBalls += Few(match.DotBalls);
         all.MaidenOvers += Few(match.MaidenOvers);
-        if (Figure(match.BestFigure) is var figure && Figure(all.BestFigure) is var best && (figure.Wickets > best.Wickets || figure.Wickets == best.Wickets && figure.Runs < best.Runs))
+        if (Figure(match.BestFigure) is var figure && Figure(all.BestFigure) is var best
+            && (figure.Wickets > best.Wickets || figure.Wickets == best.Wickets && figure.Runs < best.Runs))
             all.BestFigure = $"{figure.Runs}/{figure.Wickets}";
         return all;
 
@@ -167,9 +182,11 @@ internal static class History
     {
         if (bowler.BestFigure.Length == 0) return default;
         var (whole, most) = (bowler.TotalOvers * 6, bowler.TotalOvers * 6 + 5 * bowler.MatchesPlayed);
-        var balls = bowler is { TotalWickets: > 0, Economy: > 0 } ? Math.Clamp(bowler.BowlingAverage * bowler.TotalWickets * 6 / bowler.Economy, Math.Max(1, whole), most)
+        var balls = bowler is { TotalWickets: > 0, Economy: > 0 }
+            ? Math.Clamp(bowler.BowlingAverage * bowler.TotalWickets * 6 / bowler.Economy, Math.Max(1, whole), most)
             // Figures tell whole overs only. One that was cut short had as many balls as make the price whole runs, or about half of them.
-            : Enumerable.Range(whole, most - whole + 1).Where(count => count > 0 && IsWhole(count * bowler.Economy / 6)).OrderBy(count => count == whole ? 0 : 1 + Math.Abs(whole + 3 - count)).FirstOrDefault(whole + 3);
+            : Enumerable.Range(whole, most - whole + 1).Where(count => count > 0 && IsWhole(count * bowler.Economy / 6))
+            .OrderBy(count => count == whole ? 0 : 1 + Math.Abs(whole + 3 - count)).FirstOrDefault(whole + 3);
         return (balls, balls * bowler.Economy / 6);
 
         static bool IsWhole(float runs) => MathF.Abs(runs - MathF.Round(runs)) < 0.01f;
@@ -177,5 +194,6 @@ internal static class History
 
     /// <summary>"24/2" is 24 runs for two wickets.</summary>
     private static (int Runs, int Wickets) Figure(string text) =>
-        text.Split('/') is [var runs, var wickets] && int.TryParse(runs, out var r) && int.TryParse(wickets, out var w) && r is >= 0 and <= 500 && w is >= 0 and <= 10 ? (r, w) : (int.MaxValue, 0);
+        text.Split('/') is [var runs, var wickets] && int.TryParse(runs, out var r) && int.TryParse(wickets,
+            out var w) && r is >= 0 and <= 500 && w is >= 0 and <= 10 ? (r, w) : (int.MaxValue, 0);
 }

@@ -6,9 +6,11 @@ internal static class MatchReports
     private const string Kind = "told of match", AmongFriends = "matches among friends", Figures = "figures";
 
     /// <summary>Legends remember it, though it brings nothing.</summary>
-    public static void CountAmongFriends(Call call, string player) => call.Store.Put(player, AmongFriends, "", BitConverter.GetBytes(PlayedAmongFriends(call, player) + 1));
+    public static void CountAmongFriends(Call call, string player) =>
+        call.Store.Put(player, AmongFriends, "", BitConverter.GetBytes(PlayedAmongFriends(call, player) + 1));
 
-    private static int PlayedAmongFriends(Call call, string player) => call.Store.Bytes(player, AmongFriends, "") is { } count ? BitConverter.ToInt32(count) : 0;
+    private static int PlayedAmongFriends(Call call, string player) =>
+        call.Store.Bytes(player, AmongFriends, "") is { } count ? BitConverter.ToInt32(count) : 0;
 
     public static bool TakeFigures(Call call) => Take(call, Figures);
 

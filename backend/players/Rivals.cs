@@ -144,8 +144,11 @@ internal static class Rivals
         // Where some are spared, the next tour lends its own; before one of them stands on both sides, somebody comes from still farther up the road.
         // Newcomers meet them only where there is nobody else.
         var (own, lent) = (tour + 1, spared == null ? tour + 1 : tour + 2);
-        var known = favourites.OrderBy(legend => IsSpared(legend) ? 3 : legend.TourUnlockLevel <= own ? 0
-            : legend.TourUnlockLevel > lent ? 2 : tour == 0 ? 1 : 0).ToArray();
+        var known = favourites.OrderBy(legend => IsSpared(legend) ? 3
+            : legend.TourUnlockLevel <= own ? 0
+            : legend.TourUnlockLevel > lent ? 2
+            : tour == 0 ? 1
+            : 0).ToArray();
         // A captain may come from the next tour: one remembers the face, and meets it in a kit soon.
         var batters = data.Legends.Characters.Characters.Where(legend => legend.Type == "Batter" && legend.TourUnlockLevel <= tour + 2 && !IsSpared(legend))
             .ToArray();

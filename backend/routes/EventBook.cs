@@ -7,7 +7,8 @@ namespace Quorvale.Backend;
 /// <param name="Final">From then on its results are certain.</param>
 /// <param name="Seed">The same table for the same event.</param>
 /// <param name="Averages">What computer teams make in a match, by tour, where the owner has said so.</param>
-internal sealed record EventRun(string Id, EventKind Kind, long Start, long End, long Final, long ClaimUntil, int Players, int Seed, Func<EventRun, EventInfo> Describe, IReadOnlyList<int>? Averages = null)
+internal sealed record EventRun(string Id, EventKind Kind, long Start, long End, long Final, long ClaimUntil, int Players, int Seed,
+    Func<EventRun, EventInfo> Describe, IReadOnlyList<int>? Averages = null)
 {
     private EventInfo? info;
 
@@ -20,7 +21,8 @@ internal sealed record EventRun(string Id, EventKind Kind, long Start, long End,
 
     public IReadOnlyList<TopRankerReward> PrizesOf(string tour) => Info.TourRankRewards[Index(tour)].RankRewards;
 
-    public CharacterPurchaseOption? LegendOf(string tour, string legend) => Info.CharactersPool[Index(tour)].Characters.FirstOrDefault(each => each.CharacterId == legend);
+    public CharacterPurchaseOption? LegendOf(string tour, string legend) =>
+        Info.CharactersPool[Index(tour)].Characters.FirstOrDefault(each => each.CharacterId == legend);
 
     public int RivalScore(Random random, int tour) => Averages?.ElementAtOrDefault(tour - 1) is > 0 and var average
         ? Math.Max(0, average + random.Next(-average / 2, average / 2 + 1)) : Kind.RivalScore(random, tour);
@@ -55,11 +57,15 @@ internal static class EventBook
     /// <summary>Whatever the request leaves open is as in the weekly event. The same event again takes the place of the first.</summary>
     public static CreateEventResponse Create(Call call, CreateEventRequest request)
     {
-        if (request.Name.Trim() is not { Length: > 0 and <= 40 } || request.Description.Length > 200) throw new Refusal(400, "A NAME HAS 1 TO 40 LETTERS, A DESCRIPTION AT MOST 200");
+        if (request.Name.Trim() is not { Length: > 0 and <= 40 } || request.Description.Length > 200)
+            throw new Refusal(400, "A NAME HAS 1 TO 40 LETTERS, A DESCRIPTION AT MOST 200");
         var (start, end) = (request.StartTime?.Seconds ?? 0, request.EndTime?.Seconds ?? 0);
-        if (end <= Math.Max(start, call.Now) || end - start > LongestEvent * (long)Day || start < call.Data.Event.FirstStart) throw new Refusal(400, $"AN EVENT ENDS AFTER NOW AND ITS START, WITHIN {LongestEvent} DAYS");
+        if (end <= Math.Max(start, call.Now) || end - start > LongestEvent * (long)Day || start < call.Data.Event.FirstStart)
+            throw new Refusal(400, $"AN EVENT ENDS AFTER NOW AND ITS START, WITHIN {LongestEvent} DAYS");
         var id = IdOf(call, request);
-        if (OwnersBook.All<CreateEventRequest>(call, Own).Any(other => IdOf(call, other) != id && other.StartTime.Seconds < end && other.EndTime.Seconds > start)) throw new Refusal(409, "ANOTHER OF YOUR EVENTS RUNS AT THIS TIME");
+        if (OwnersBook.All<CreateEventRequest>(call, Own)
+            .Any(other => IdOf(call, other) != id && other.StartTime.Seconds < end && other.EndTime.Seconds > start))
+            throw new Refusal(409, "ANOTHER OF YOUR EVENTS RUNS AT THIS TIME");
         Complete(call, request);
         Check(call, request);
         OwnersBook.Put(call, Own, id, request);
@@ -72,7 +78,8 @@ internal static class EventBook
         var run = Find(call, request.EventId) ?? throw Refusal.Unknown("event");
         if (!int.TryParse(request.TourId, out var tour) || tour < 1 || tour > call.Data.Tours.All.Count) throw Refusal.Unknown("tour");
         if (run.End <= call.Now) throw new Refusal(409, "THE EVENT HAS ENDED");
-        if (request.Limit < 1 || run.Players + GuestsOf(call, run, request.TourId) + request.Limit > MostInTable) throw new Refusal(400, $"A TABLE HAS AT MOST {MostInTable} TEAMS");
+        if (request.Limit < 1 || run.Players + GuestsOf(call, run, request.TourId) + request.Limit > MostInTable)
+            throw new Refusal(400, $"A TABLE HAS AT MOST {MostInTable} TEAMS");
         request.Limit += GuestsOf(call, run, request.TourId);
         OwnersBook.Put(call, Guests, $"{request.EventId} {request.TourId}", request);
         return new GenericResponse { Success = true, Message = $"{run.Players + request.Limit} TEAMS PLAY THERE" };
@@ -100,18 +107,23 @@ internal static class EventBook
         var (table, rules) = (call.Data.Event, call.Data.Event[number]);
         var start = table.FirstStart + number * table.Days * (long)Day;
         var end = start + table.RunningDays * (long)Day;
-        return new EventRun($"{rules.Id}_{number}", EventKind.Of(rules.Id), start, end, end, end + table.ClaimDays * (long)Day, rules.Players, number * 101, run => Write(call, run, rules, rules.NameOf(number)));
+        return new EventRun($"{rules.Id}_{number}", EventKind.Of(rules.Id), start, end, end, end + table.ClaimDays * (long)Day, rules.Players,
+            number * 101, run => Write(call, run, rules, rules.NameOf(number)));
     }
 
     private static EventRun Held(Call call, CreateEventRequest request)
     {
         var (id, end) = (IdOf(call, request), request.EndTime.Seconds);
         var final = OwnersBook.Get<GenerateEventRewardsRequest>(call, Settled, id) == null ? end + request.RewardsFinalDelaySeconds : end;
-        return new EventRun(id, EventKind.Of(call.Data.Event.Kinds[0].Id), request.StartTime.Seconds, end, final, final + request.RewardsExpireMinutes * 60L, Math.Min(request.MaxPlayersPerLb, request.MaxBot + 1), Rivals.Seed(id),
+        return new EventRun(id, EventKind.Of(call.Data.Event.Kinds[0].Id), request.StartTime.Seconds, end, final,
+            final + request.RewardsExpireMinutes * 60L, Math.Min(request.MaxPlayersPerLb, request.MaxBot + 1), Rivals.Seed(id),
             run => Frame(call, run, new EventInfo
             {
-                Name = request.Name.Trim(), Description = request.Description, Img = request.Img, Enabled = request.Enabled, MaxPlayersPerLb = request.MaxPlayersPerLb, RewardTopPercent = request.RewardTopPercent,
-                RewardsAutoDeletedMinutes = request.RewardsAutoDeletedMinutes, EntryFee = { request.EntryFee }, ReentryTourFee = { request.ReentryTourFee }, TourRankRewards = { request.TourRankRewards }, CharactersPool = { request.CharactersPool },
+                Name = request.Name.Trim(), Description = request.Description, Img = request.Img, Enabled = request.Enabled,
+                MaxPlayersPerLb = request.MaxPlayersPerLb, RewardTopPercent = request.RewardTopPercent,
+                RewardsAutoDeletedMinutes = request.RewardsAutoDeletedMinutes, EntryFee = { request.EntryFee },
+                ReentryTourFee = { request.ReentryTourFee }, TourRankRewards = { request.TourRankRewards },
+                CharactersPool = { request.CharactersPool },
             }),
             [.. Enumerable.Range(1, call.Data.Tours.All.Count).Select(tour => request.BotAvgScore.FirstOrDefault(each => each.Tour == tour)?.AvgScore ?? 0)]);
     }
@@ -123,7 +135,8 @@ internal static class EventBook
         {
             var id = tour.ToString();
             info.EntryFee.Add(new EntryFee { TourId = id, EntryFee_ = rules.EntryFee, EntryFeeType = "coins" });
-            info.ReentryTourFee.Add(new ReEntryTourFee { TourId = id, ReEntryFee = { rules.ReentryFees.Select((fee, i) => new ReEntryFee { RetryAttempt = i + 1, ReentryFee = fee, ReentryFeeType = "gems" }) } });
+            info.ReentryTourFee.Add(new ReEntryTourFee { TourId = id,
+                ReEntryFee = { rules.ReentryFees.Select((fee, i) => new ReEntryFee { RetryAttempt = i + 1, ReentryFee = fee, ReentryFeeType = "gems" }) } });
             info.TourRankRewards.Add(new TourRankRewards
             {
                 TourId = tour,
@@ -132,11 +145,14 @@ internal static class EventBook
                     rules.Ranks.SelectMany(static prize => Enumerable.Range(prize.Rank, prize.Last - prize.Rank + 1), (prize, rank) => new TopRankerReward
                     {
                         Rank = rank, Coins = prize.Coins, Gems = prize.Gems,
-                        Chest = prize.Kit == "" ? null : new ChestEventRewards { Name = $"{prize.Kit} KIT", TourNumber = id, Type = prize.Kit, AssetUrl = call.Data.Tours.KitById[KitOf(prize.Kit, id)].AssetUrl },
+                        Chest = prize.Kit == "" ? null : new ChestEventRewards { Name = $"{prize.Kit} KIT", TourNumber = id, Type = prize.Kit,
+                            AssetUrl = call.Data.Tours.KitById[KitOf(prize.Kit, id)].AssetUrl },
                     }),
                 },
             });
-            info.CharactersPool.Add(new EventCharacterPool { TourId = id, Characters = { rules.Legends.Select(legend => new CharacterPurchaseOption { CharacterId = legend.Legend, Name = call.Data.Legends.ByKey[legend.Legend].Name, Cost = legend.Cost, Lvl = tour * 2 }) } });
+            info.CharactersPool.Add(new EventCharacterPool { TourId = id,
+                Characters = { rules.Legends.Select(legend => new CharacterPurchaseOption { CharacterId = legend.Legend,
+                Name = call.Data.Legends.ByKey[legend.Legend].Name, Cost = legend.Cost, Lvl = tour * 2 }) } });
         }
         return Frame(call, run, info);
     }
@@ -163,12 +179,15 @@ internal static class EventBook
         Fill(request.CharactersPool, usual.CharactersPool, static (pool, tour) => pool.TourId = $"{tour}");
         if (request.MaxPlayersPerLb == 0) request.MaxPlayersPerLb = usual.MaxPlayersPerLb;
         // The weekly event promises something to every place.
-        if (request.Description == "") request.Description = request.TourRankRewards.All(tour => tour.RankRewards.Count >= request.MaxPlayersPerLb) ? usual.Description : "Three matches, one table: every run counts.";
+        if (request.Description == "")
+            request.Description = request.TourRankRewards.All(tour => tour.RankRewards.Count >= request.MaxPlayersPerLb) ? usual.Description
+                : "Three matches, one table: every run counts.";
         if (request.MaxBot == 0) request.MaxBot = request.MaxPlayersPerLb - 1;
         if (request.RewardsExpireMinutes == 0) request.RewardsExpireMinutes = call.Data.Event.ClaimDays * Day / 60;
         request.Enabled = true;
 
-        void Fill<T>(Google.Protobuf.Collections.RepeatedField<T> given, IReadOnlyList<T> otherwise, Action<T, int> number) where T : Google.Protobuf.IMessage<T>
+        void Fill<T>(Google.Protobuf.Collections.RepeatedField<T> given, IReadOnlyList<T> otherwise, Action<T, int> number)
+            where T : Google.Protobuf.IMessage<T>
         {
             var tours = call.Data.Tours.All.Count;
             if (given.Count == 0) given.Add(otherwise);
@@ -180,17 +199,23 @@ internal static class EventBook
 
     private static void Check(Call call, CreateEventRequest request)
     {
-        Need(request.MaxPlayersPerLb is > 1 and <= MostInTable && request.MaxBot > 0 && request.MaxBot < request.MaxPlayersPerLb, $"A TABLE HAS 2 TO {MostInTable} TEAMS, ONE OF THEM THE PLAYER'S");
-        Need(request.RewardsExpireMinutes is > 0 and <= 90 * 1440 && request.RewardsAutoDeletedMinutes >= 0 && request.RewardsFinalDelaySeconds is >= 0 and <= Day, "PRIZES LIE OPEN UP TO 90 DAYS, AND ARE CERTAIN WITHIN A DAY");
+        Need(request.MaxPlayersPerLb is > 1 and <= MostInTable && request.MaxBot > 0 && request.MaxBot < request.MaxPlayersPerLb,
+            $"A TABLE HAS 2 TO {MostInTable} TEAMS, ONE OF THEM THE PLAYER'S");
+        Need(request.RewardsExpireMinutes is > 0 and <= 90 * 1440 && request.RewardsAutoDeletedMinutes >= 0
+            && request.RewardsFinalDelaySeconds is >= 0 and <= Day, "PRIZES LIE OPEN UP TO 90 DAYS, AND ARE CERTAIN WITHIN A DAY");
         Need(request.BotAvgScore.All(static each => each.AvgScore is >= 0 and <= 150), "A TEAM MAKES AT MOST 150 RUNS");
         Need(request.EntryFee.All(static fee => IsPrice(fee.EntryFee_)), "THIS FEE IS NOT POSSIBLE");
-        Need(request.ReentryTourFee.All(static tour => tour.ReEntryFee.Count == Reentries && tour.ReEntryFee.All(static fee => IsPrice(fee.ReentryFee))), $"THERE ARE {Reentries} FEES FOR COMING BACK");
-        Need(request.TourRankRewards.All(static tour => tour.RankRewards.DistinctBy(static prize => prize.Rank).Count() == tour.RankRewards.Count), "EACH PLACE HAS ONE PRIZE");
+        Need(request.ReentryTourFee.All(static tour => tour.ReEntryFee.Count == Reentries && tour.ReEntryFee.All(static fee => IsPrice(fee.ReentryFee))),
+            $"THERE ARE {Reentries} FEES FOR COMING BACK");
+        Need(request.TourRankRewards.All(static tour => tour.RankRewards.DistinctBy(static prize => prize.Rank).Count() == tour.RankRewards.Count),
+            "EACH PLACE HAS ONE PRIZE");
         foreach (var tour in request.TourRankRewards)
             foreach (var prize in tour.RankRewards)
-                Need(prize.Rank >= 1 && IsPrice(prize.Coins) && IsPrice(prize.Gems) && (prize.Chest == null || call.Data.Tours.KitById.ContainsKey(KitOf(prize.Chest.Type, $"{tour.TourId}"))), $"THE PRIZE FOR PLACE {prize.Rank} IS NOT POSSIBLE");
+                Need(prize.Rank >= 1 && IsPrice(prize.Coins) && IsPrice(prize.Gems) && (prize.Chest == null
+                    || call.Data.Tours.KitById.ContainsKey(KitOf(prize.Chest.Type, $"{tour.TourId}"))), $"THE PRIZE FOR PLACE {prize.Rank} IS NOT POSSIBLE");
         foreach (var legend in request.CharactersPool.SelectMany(static pool => pool.Characters))
-            Need(call.Data.Legends.ByKey.ContainsKey(legend.CharacterId) && IsPrice(legend.Cost) && legend.Lvl >= 1 && legend.Lvl <= call.Data.Legends.HighestLevel(legend.CharacterId), $"'{legend.CharacterId}' CANNOT BE BOUGHT SO");
+            Need(call.Data.Legends.ByKey.ContainsKey(legend.CharacterId) && IsPrice(legend.Cost) && legend.Lvl >= 1
+                && legend.Lvl <= call.Data.Legends.HighestLevel(legend.CharacterId), $"'{legend.CharacterId}' CANNOT BE BOUGHT SO");
 
         static bool IsPrice(int price) => price is >= 0 and <= MostPrize;
 

@@ -50,7 +50,10 @@ internal static class Events
         }
         else throw new Refusal(400, "THERE IS NO SUCH ENTRY");
         Save(call, entry);
-        return new EnterEventResponse { Success = true, EventId = run.Id, Tour = entry.TourId, LeaderboardId = 1, TotalAttempts = entry.AttemptCount, ReenterState = entry.ReenterState };
+        return new EnterEventResponse
+        {
+            Success = true, EventId = run.Id, Tour = entry.TourId, LeaderboardId = 1, TotalAttempts = entry.AttemptCount, ReenterState = entry.ReenterState,
+        };
     }
 
     private static void Pay(User user, int fee, string currency)
@@ -70,8 +73,10 @@ internal static class Events
         var entry = Entry(call, request.EventId) ?? throw Refusal.Unknown("entry");
         var run = Run(call, entry);
         var match = request.Match ?? throw new Refusal(400, "THE RESULT IS INCOMPLETE");
-        if (match.MatchNumber is < 1 or > MatchesInEntry || match.Runs < 0 || match.Runs > run.Kind.MostScore) throw new Refusal(400, "THIS RESULT IS NOT POSSIBLE");
-        if (NeedsNewEntry(call, entry) || match.MatchNumber != entry.AttemptCount % MatchesInEntry + 1) throw new Refusal(409, "THIS MATCH WAS COUNTED ALREADY");
+        if (match.MatchNumber is < 1 or > MatchesInEntry || match.Runs < 0 || match.Runs > run.Kind.MostScore)
+            throw new Refusal(400, "THIS RESULT IS NOT POSSIBLE");
+        if (NeedsNewEntry(call, entry) || match.MatchNumber != entry.AttemptCount % MatchesInEntry + 1)
+            throw new Refusal(409, "THIS MATCH WAS COUNTED ALREADY");
         TakeBegun(call, run, match.Runs);
         entry.AttemptCount++;
         while (entry.MatchResult.Count < match.MatchNumber) entry.MatchResult.Add(new MatchResult { MatchNumber = entry.MatchResult.Count + 1 });
@@ -82,19 +87,25 @@ internal static class Events
         return new PlayMatchResponse { Success = true, ReenterState = entry.ReenterState, TotalAttempts = entry.AttemptCount };
     }
 
-    /// <summary>Only a match counts for which the game has asked for an opponent, while the event was running. Whoever left it without a run may do so at once.</summary>
+    /// <summary>
+    /// Only a match counts for which the game has asked for an opponent, while the event was running. Whoever
+    /// left it without a run may do so at once.
+    /// </summary>
     private static void TakeBegun(Call call, EventRun run, int runs)
     {
-        var begun = call.Store.Bytes(call.PlayerId, Begun, "") is { } time ? BitConverter.ToInt64(time) : throw new Refusal(409, "THIS MATCH WAS COUNTED ALREADY");
+        var begun = call.Store.Bytes(call.PlayerId, Begun, "") is { } time ? BitConverter.ToInt64(time)
+            : throw new Refusal(409, "THIS MATCH WAS COUNTED ALREADY");
         if (begun >= run.End || call.Now >= run.End + LongestMatch) throw new Refusal(403, "THE EVENT HAS ENDED");
-        if (runs > 0 && call.Now - begun is >= 0 and < ShortestMatch && !call.Server.Settings.DeveloperTools) throw new Refusal(425, "THIS MATCH HAS ONLY BEGUN");
+        if (runs > 0 && call.Now - begun is >= 0 and < ShortestMatch && !call.Server.Settings.DeveloperTools)
+            throw new Refusal(425, "THIS MATCH HAS ONLY BEGUN");
         call.Store.Drop(call.PlayerId, Begun, "");
         call.Store.Put(call.PlayerId, Played, "", BitConverter.GetBytes(MatchesPlayed(call) + 1));
     }
 
     /// <summary>Three matches are played for each entry that was paid.</summary>
     private static bool NeedsNewEntry(Call call, PlayerEventEntryResponse entry) =>
-        entry.AttemptCount >= MatchesInEntry * (1 + Enumerable.Range(0, 3).Count(step => call.Store.Bytes(call.PlayerId, "event_reentry", $"{entry.EventId} {step}") != null));
+        entry.AttemptCount >= MatchesInEntry * (1 + Enumerable.Range(0, 3)
+            .Count(step => call.Store.Bytes(call.PlayerId, "event_reentry", $"{entry.EventId} {step}") != null));
 
     public static LeaderboardRecordList Table(Call call, Asked asked) => Table(call, asked["event_id"]);
 
@@ -113,7 +124,8 @@ internal static class Events
         for (var i = 1; i < names.Length; i++)
         {
             var matches = Math.Min(MatchesInEntry, (int)(part * (1 + random.Next(8))));
-            var results = Enumerable.Range(1, MatchesInEntry).Select(match => new MatchResult { MatchNumber = match, Runs = run.RivalScore(random, tour) }).Take(matches);
+            var results = Enumerable.Range(1, MatchesInEntry)
+                .Select(match => new MatchResult { MatchNumber = match, Runs = run.RivalScore(random, tour) }).Take(matches);
             rows.Add(Row(names[i], Rivals.Badge(call.Data, names[i]), random.Next(1, 12), results));
         }
         rows = [.. rows.OrderByDescending(row => row.Score)];
@@ -139,7 +151,8 @@ internal static class Events
     public static SetCharacterStateResponse Offered(Call call, SetDCharacterStateRequest request)
     {
         var entry = Entry(call, request.EventId) ?? throw Refusal.Unknown("entry");
-        if (request.CharacterId.Count > 2 || request.CharacterId.Any(id => Run(call, entry).LegendOf(entry.TourId, id) == null)) throw Refusal.Unknown("legend");
+        if (request.CharacterId.Count > 2 || request.CharacterId.Any(id => Run(call, entry).LegendOf(entry.TourId, id) == null))
+            throw Refusal.Unknown("legend");
         entry.CharacterUsedIds.Clear();
         entry.CharacterUsedIds.Add(request.CharacterId);
         Save(call, entry);
@@ -168,7 +181,8 @@ internal static class Events
         var rank = RankOf(call, entry.EventId);
         return Run(call, entry).PrizesOf(entry.TourId).FirstOrDefault(prize => prize.Rank == rank) is not { } prize ? null
             : [.. new[] { Mail.Money("coins", prize.Coins), Mail.Money("gems", prize.Gems) }.Where(static sum => sum.Unit > 0),
-                .. prize.Chest == null ? [] : new[] { new GlobalRewardsType { Id = EventBook.KitOf(prize.Chest.Type, entry.TourId), Type = "chest", Unit = 1 } }];
+                .. prize.Chest == null ? []
+                    : new[] { new GlobalRewardsType { Id = EventBook.KitOf(prize.Chest.Type, entry.TourId), Type = "chest", Unit = 1 } }];
     }
 
     /// <summary>A prize that nobody has fetched in time comes by mail.</summary>
@@ -177,7 +191,9 @@ internal static class Events
         foreach (var entry in call.Store.GetAll<PlayerEventEntryResponse>(call.PlayerId, "event"))
         {
             if (entry.RewardsClaimState != 0 || EventBook.Find(call, entry.EventId) is not { } run || call.Now <= run.ClaimUntil) continue;
-            if (PrizeOf(call, entry) is { } prize) Mail.Send(call, call.PlayerId, entry.EventId, "mission_bat", $"{run.Info.Name} IS OVER", $"You made place {RankOf(call, entry.EventId)}, and never came for your prize.", prize);
+            if (PrizeOf(call, entry) is { } prize)
+                Mail.Send(call, call.PlayerId, entry.EventId, "mission_bat", $"{run.Info.Name} IS OVER",
+                    $"You made place {RankOf(call, entry.EventId)}, and never came for your prize.", prize);
             (entry.RewardsClaim, entry.RewardsClaimState) = (1, Settled);
             Save(call, entry);
         }
@@ -204,20 +220,25 @@ internal static class Events
         {
             TeamBotData = Rivals.Squad(call.Data, call.Random, Rivals.NameOfNext(call), tour - 1,
                 // The first bowlers are easier than the player's own, the last ones better: everybody has his chance, whatever he has trained.
-                Math.Max(1, (int)Math.Round(levels.Average()) + match - 2), tour, spared: [.. call.Player.PrivateData.Deck.Outdoor.SelectMany(static lineUp => lineUp.Squad)], mostLevel: levels.Max() + 1),
+                Math.Max(1, (int)Math.Round(levels.Average()) + match - 2), tour,
+                spared: [.. call.Player.PrivateData.Deck.Outdoor.SelectMany(static lineUp => lineUp.Squad)], mostLevel: levels.Max() + 1),
         };
     }
 
     /// <summary>The owner's own team for a match of an entry.</summary>
-    public static GenericResponse SetTeam(Call call, CreateTeamBotDataRequest request) => SetTeam(call, request.TourId, request.MatchAttempts, request.TeamBotData);
+    public static GenericResponse SetTeam(Call call, CreateTeamBotDataRequest request) =>
+        SetTeam(call, request.TourId, request.MatchAttempts, request.TeamBotData);
 
     /// <summary>The same, where there is one already.</summary>
-    public static GenericResponse ChangeTeam(Call call, UpdateTeamBotRequest request) => OwnersBook.Get<GetTeamBotDataResponse>(call, Teams, $"{request.TourId} {request.MatchAttempts}") == null
+    public static GenericResponse ChangeTeam(Call call, UpdateTeamBotRequest request) => OwnersBook.Get<GetTeamBotDataResponse>(call, Teams,
+        $"{request.TourId} {request.MatchAttempts}") == null
         ? new GenericResponse { Message = "NO TEAM OF YOURS PLAYS THERE YET" } : SetTeam(call, request.TourId, request.MatchAttempts, request.TeamBotData);
 
     private static GenericResponse SetTeam(Call call, string tourId, string matchAttempts, TeamDataBot? team)
     {
-        if (!int.TryParse(tourId, out var tour) || tour < 1 || tour > call.Data.Tours.All.Count || !int.TryParse(matchAttempts, out var match) || match is < 1 or > MatchesInEntry) throw Refusal.Unknown("match");
+        if (!int.TryParse(tourId, out var tour) || tour < 1 || tour > call.Data.Tours.All.Count
+            || !int.TryParse(matchAttempts, out var match) || match is < 1 or > MatchesInEntry)
+            throw Refusal.Unknown("match");
         OwnersBook.Put(call, Teams, $"{tour} {match}", new GetTeamBotDataResponse { TeamBotData = Rivals.Complete(call.Data, team) });
         return new GenericResponse { Success = true, Message = $"IT PLAYS MATCH {match} IN TOUR {tour}" };
     }
@@ -253,7 +274,8 @@ internal static class Events
 
     private static EventRun Run(Call call, PlayerEventEntryResponse entry) => EventBook.Find(call, entry.EventId) ?? throw Refusal.Unknown("event");
 
-    private static EventRun Running(Call call, string id) => EventBook.Now(call).Current is { } current && current.Id == id ? current : throw new Refusal(403, "THIS EVENT IS NOT RUNNING");
+    private static EventRun Running(Call call, string id) =>
+        EventBook.Now(call).Current is { } current && current.Id == id ? current : throw new Refusal(403, "THIS EVENT IS NOT RUNNING");
 
     private static string TourNumber(Call call, User user) => (call.Data.Tours.IndexOf(call.Data.Tours.Highest(user.CloudData.MaxTrophy)) + 1).ToString();
 }

@@ -15,7 +15,8 @@ internal static class Friends
         var state = asked.Int("state");
         var list = new FriendList();
         // Whoever asked last stands first.
-        foreach (var entry in call.Store.GetAll<Friend>(call.PlayerId, "friend").Where(entry => entry.State == state).OrderByDescending(static entry => entry.UpdateTime?.Seconds ?? 0).Take(asked.Limit(Most)))
+        foreach (var entry in call.Store.GetAll<Friend>(call.PlayerId, "friend").Where(entry => entry.State == state)
+            .OrderByDescending(static entry => entry.UpdateTime?.Seconds ?? 0).Take(asked.Limit(Most)))
             if (call.Face(entry.User.Id) is { } user)
                 list.Friends.Add(new Friend { User = user, State = state, UpdateTime = entry.UpdateTime });
         return list;
@@ -30,7 +31,8 @@ internal static class Friends
             Friends =
             {
                 call.Store.SomePlayers(call.PlayerId, call.NewId(), 30).Concat(call.Store.SomePlayers(call.PlayerId, "", 30)).Distinct()
-                    .Where(id => !known.Contains(id) && StateOf(call, id, call.PlayerId) != Blocked).Take(asked.Limit(20)).Select(id => new Friend { User = call.Face(id), State = 0 }),
+                    .Where(id => !known.Contains(id) && StateOf(call, id, call.PlayerId) != Blocked).Take(asked.Limit(20))
+                    .Select(id => new Friend { User = call.Face(id), State = 0 }),
             },
         };
     }
@@ -57,7 +59,8 @@ internal static class Friends
 
     public static Empty Block(Call call, BlockFriendsRequest request)
     {
-        foreach (var id in request.Ids.Concat(request.Usernames.Select(name => Named(call, name)?.Id ?? "")).Take(Most).Where(id => call.Find(id) != null && id != call.PlayerId))
+        foreach (var id in request.Ids.Concat(request.Usernames.Select(name => Named(call, name)?.Id ?? "")).Take(Most)
+            .Where(id => call.Find(id) != null && id != call.PlayerId))
         {
             Set(call, call.PlayerId, id, Blocked);
             call.Store.Drop(id, "friend", call.PlayerId);

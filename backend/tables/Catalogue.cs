@@ -67,7 +67,8 @@ internal sealed class Catalogue
                 };
                 // Nobody wears sunglasses over his glasses.
                 var hasGlasses = legends.ByKey[legend].Look.GetProperty("glasses").GetBoolean();
-                string[] parts = offer.Parts ?? (look.With?.Any(part => part == "Chain" || part == "Shades" && !hasGlasses) == true ? [.. Worn, Accessories] : Worn);
+                string[] parts = offer.Parts
+                    ?? (look.With?.Any(part => part == "Chain" || part == "Shades" && !hasGlasses) == true ? [.. Worn, Accessories] : Worn);
                 foreach (var part in parts)
                 {
                     // All pieces together cost what the outfit does.
@@ -86,13 +87,15 @@ internal sealed class Catalogue
         {
             var item = new GlobalInventoryObject
             {
-                Id = $"costume_{legend}_{look.Key}_{part}", AssetUrl = $"{legend}_{look.Key}_{part}", DisplayName = (source, part) switch { ("Default", Accessories) => "Nothing Extra", ("Default", "hair") => "Own Style", _ => look.Name },
+                Id = $"costume_{legend}_{look.Key}_{part}", AssetUrl = $"{legend}_{look.Key}_{part}",
+                DisplayName = (source, part) switch { ("Default", Accessories) => "Nothing Extra", ("Default", "hair") => "Own Style", _ => look.Name },
                 Description = look.Name, ItemRarity = look.Rarity, ItemSource = source, ItemUnits = price, BundleId = "NA", ItemActive = true,
                 ItemClass = source == "Default" ? "Default" : "", LinkedItem = { legend },
             };
             var list = part switch
             {
-                "upperbody" => costumes.Type1, "lowerbody" => costumes.Type2, "feet" => costumes.Type3, "head" => costumes.Type4, "hair" => costumes.Type5, _ => costumes.Type6,
+                "upperbody" => costumes.Type1, "lowerbody" => costumes.Type2, "feet" => costumes.Type3, "head" => costumes.Type4,
+                "hair" => costumes.Type5, _ => costumes.Type6,
             };
             list.Add(item);
             return item;
@@ -120,7 +123,8 @@ internal sealed class Catalogue
         var looks = Table.Read<GearLooks>("gear.json");
         foreach (var (gear, itemClass) in looks.Bats.Select(bat => (bat, "batting")).Concat(looks.Balls.Select(ball => (ball, "bowling"))))
         {
-            var item = OfTag("TeamGear").FirstOrDefault(item => item.AssetUrl == gear.Key) ?? throw new TableException(File, $"TeamGear: '{gear.Key}' is missing");
+            var item = OfTag("TeamGear").FirstOrDefault(item => item.AssetUrl == gear.Key)
+                ?? throw new TableException(File, $"TeamGear: '{gear.Key}' is missing");
             (item.DisplayName, item.ItemRarity, item.ItemClass, item.Description) = (gear.Name, gear.Rarity, itemClass, gear.Name);
         }
         if (OfTag("TeamGear").FirstOrDefault(item => item.DisplayName == "") is { } nameless)
@@ -142,8 +146,13 @@ internal sealed class Catalogue
     /// <summary>Bat and ball that belong together.</summary>
     private void AddSet(GearSet set)
     {
-        var bundle = new InventoryBundleItemsObject { BundleId = set.Id, BundleClass = "Gear", BundleStatus = true, Tag = "TeamGear", ItemRarity = set.Rarity, AssetUrl = set.Id, DisplayName = set.Name, ItemDescription = set.Name };
-        foreach (var gear in set.Gear) bundle.BundleItemsDetails.Add(new BundleItemDetails { Id = Items.Find(gear, File, set.Id).Id, Type = "TeamGear", Unit = 1 });
+        var bundle = new InventoryBundleItemsObject
+        {
+            BundleId = set.Id, BundleClass = "Gear", BundleStatus = true, Tag = "TeamGear", ItemRarity = set.Rarity, AssetUrl = set.Id,
+            DisplayName = set.Name, ItemDescription = set.Name,
+        };
+        foreach (var gear in set.Gear)
+            bundle.BundleItemsDetails.Add(new BundleItemDetails { Id = Items.Find(gear, File, set.Id).Id, Type = "TeamGear", Unit = 1 });
         AddBundle(bundle);
     }
 

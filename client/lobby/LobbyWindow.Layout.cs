@@ -26,10 +26,14 @@ public sealed partial class LobbyWindow
         {
             var whose = i;
             stars[i] = new StarMark(Root, i == 0 ? "BEST BATTER" : "BEST BOWLER") { Place = Place.BottomLeft().About(0.5f, 0.5f), CatchesPointer = true };
-            stars[i].Clicked += () => GenericToastMsg.Instance.ShowToast(ToastIcon.WildCard, $"{Legends.Get(starPlayers[whose]).mCharacterName.ToUpperInvariant()} WAS A STAR OF YOUR LAST MATCH");
+            stars[i].Clicked += () => GenericToastMsg.Instance.ShowToast(ToastIcon.WildCard,
+                $"{Legends.Get(starPlayers[whose]).mCharacterName.ToUpperInvariant()} WAS A STAR OF YOUR LAST MATCH");
             stars[i].SetActive(false);
         }
-        newcomer = new Button(Root, "", () => LookAtNewcomer(!isAtNewcomer), Role.Plain) { Place = Place.BottomRight(canvas.Side, 222, 310, 78), Style = Style.Tag, Name = "newcomer" };
+        newcomer = new Button(Root, "", () => LookAtNewcomer(!isAtNewcomer), Role.Plain)
+        {
+            Place = Place.BottomRight(canvas.Side, 222, 310, 78), Style = Style.Tag, Name = "newcomer",
+        };
         newcomer.SetActive(false);
         leftSidePanel = new Column(Root) { Place = Place.TopLeft(canvas.Side, 156), Gap = 24 };
         shop = new Tile(leftSidePanel, "shop", "SHOP", OnClickShopBtn);

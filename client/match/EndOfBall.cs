@@ -50,7 +50,8 @@ public sealed class EndOfBall(PhysicsSceneManager match) : MatchPart(match)
     private void Announce()
     {
         var result = mScoreManager.currentBallResult;
-        mScoreManager.Announced = (mScoreManager.CountedRuns(Runs.totalCountThroughRunning), result.IsOut() ? 1 : 0, result.IsExtra() || mScoreManager.mIsRunoutAtNoBall ? 0 : 1);
+        mScoreManager.Announced = (mScoreManager.CountedRuns(Runs.totalCountThroughRunning), result.IsOut() ? 1 : 0,
+            result.IsExtra() || mScoreManager.mIsRunoutAtNoBall ? 0 : 1);
     }
 
     /// <summary>The ball is not over, but its runs are sure.</summary>
@@ -73,7 +74,8 @@ public sealed class EndOfBall(PhysicsSceneManager match) : MatchPart(match)
         var result = mScoreManager.currentBallResult;
         if (!IsOutdoor && !result.IsOut()) Announcer.HudDisplayUpdateForMultipleRunsIndoor();
         Commentator.CheckAndPlayCommentoryForSingleRun();
-        FinishOneBallLoop(result.IsOut() || Ball.GetBallOutOfBoundaryStatus || mScoreManager.mFirstWallHitResult != BallResult.eNone && !IsAllTold ? 1 : 0.2f, 0.2f);
+        FinishOneBallLoop(result.IsOut() || Ball.GetBallOutOfBoundaryStatus
+            || mScoreManager.mFirstWallHitResult != BallResult.eNone && !IsAllTold ? 1 : 0.2f, 0.2f);
     }
 
     /// <summary>One has read already what a wall has brought, and nobody has run for more.</summary>
@@ -172,7 +174,8 @@ public sealed class EndOfBall(PhysicsSceneManager match) : MatchPart(match)
         return own == CutScenesInGame.eNone ? film : own;
     }
 
-    public BallResult ResultBehindNoBall => mScoreManager.currentBallResult == BallResult.eNoBall ? mScoreManager.resurveInCaseOfNoBall : mScoreManager.currentBallResult;
+    public BallResult ResultBehindNoBall =>
+        mScoreManager.currentBallResult == BallResult.eNoBall ? mScoreManager.resurveInCaseOfNoBall : mScoreManager.currentBallResult;
 
     public void Relax()
     {
@@ -342,14 +345,19 @@ public sealed class EndOfBall(PhysicsSceneManager match) : MatchPart(match)
     private void WriteBallDown()
     {
         Fixture.scoreboard.UpdateScoreboard(new ScoredBall(
-            Innings.ballCounter + 1, Striker.GetMyCharacterId, CurrentBowler.GetMyCharacterId, mScoreManager.currentBallResult, mScoreManager.currentBallTotalRun,
-            Runs.totalCountThroughRunning, IsOutdoor, ShotRecord.myBattingDataUpdated ? (BatsmanOutput)ShotRecord.myBattingData.finalBatsmanOutput : BatsmanOutput.eNoShotPlayed,
-            Delivery.myBowlingData, ShotRecord.myBattingDataUpdated ? ShotRecord.myBattingData.crossHairForce : 0, IsLofted: BattingController?.GetFinalVerticalForce() > 0,
-            HasBattingAbility: Ball.isBattingAbilityTriggered, HasBowlingAbility: Ball.isBowlingAbilityTriggered, HasDived: Runs.isDiveBtnClicked, IsVariation: Delivery.VariationBallType != -1,
+            Innings.ballCounter + 1, Striker.GetMyCharacterId, CurrentBowler.GetMyCharacterId,
+            mScoreManager.currentBallResult, mScoreManager.currentBallTotalRun,
+            Runs.totalCountThroughRunning, IsOutdoor,
+            ShotRecord.myBattingDataUpdated ? (BatsmanOutput)ShotRecord.myBattingData.finalBatsmanOutput : BatsmanOutput.eNoShotPlayed,
+            Delivery.myBowlingData, ShotRecord.myBattingDataUpdated ? ShotRecord.myBattingData.crossHairForce : 0,
+            IsLofted: BattingController?.GetFinalVerticalForce() > 0,
+            HasBattingAbility: Ball.isBattingAbilityTriggered, HasBowlingAbility: Ball.isBowlingAbilityTriggered, HasDived: Runs.isDiveBtnClicked,
+            IsVariation: Delivery.VariationBallType != -1,
             IsOffNoBall: mScoreManager.mIsRunoutAtNoBall, IsMisfielded: Chase.HasMisfielded, SecondsToBall: RunUp.SecondsToBall,
             Out: mBatsmanManager.mLoadNewCharInPlaceOf == BatsmanSubState.eNonStiker ? mBatsmanManager.mNonStrikerBatsman?.myCharacter.GetMyCharacterId : null,
             ResultInCaseOfNoball: mScoreManager.resurveInCaseOfNoBall));
-        if (Fixture.scoreboard.GetBowlerStats(CurrentBowler.GetMyCharacterId)?.perBallData is [.., var ball]) AnalyticsDetail.PerBallData(ball, Match, ShotRecord.myBattingDataUpdated ? ShotRecord.myBattingData : null);
+        if (Fixture.scoreboard.GetBowlerStats(CurrentBowler.GetMyCharacterId)?.perBallData is [.., var ball])
+            AnalyticsDetail.PerBallData(ball, Match, ShotRecord.myBattingDataUpdated ? ShotRecord.myBattingData : null);
     }
 
     /// <summary>Whatever went wrong on the way, the players get their next ball.</summary>

@@ -65,7 +65,8 @@ public sealed class Fixture(PhysicsSceneManager match) : MatchPart(match)
     private const int MatchesToLearn = 3;
 
     /// <summary>In his first matches nobody hurries a player, nor when he practises before them; the computer can wait.</summary>
-    public bool HasTimeToLearn => IsAgainstThisDevice && !IsTutorial && (FirstMatches <= MatchesToLearn || mCurrentMatchType == MatchType.ePracticeModeMatch && GetCurrentMatchCount <= MatchesToLearn);
+    public bool HasTimeToLearn => IsAgainstThisDevice && !IsTutorial
+        && (FirstMatches <= MatchesToLearn || mCurrentMatchType == MatchType.ePracticeModeMatch && GetCurrentMatchCount <= MatchesToLearn);
 
     /// <summary>The first matches of a newcomer, played on this device alone.</summary>
     public bool IsLocalBotMatch => mCurrentMatchType is MatchType.eFirstTraineeMatchOutdoor or MatchType.eLocalBotMatchOutdoor_BotBatFirst
@@ -175,7 +176,9 @@ public sealed class Fixture(PhysicsSceneManager match) : MatchPart(match)
     public void MoveScoreZones(PhysicsWorld world) => mStadiumManager!.MoveScoreZones(world);
 
     /// <summary>Which of his first matches this is, for all that makes them easier; 0 for the lesson and the friendly before them, nothing later on.</summary>
-    public int? FirstMatches => IsTutorial || mCurrentMatchType == MatchType.eFirstTraineeMatchOutdoor ? 0 : GetCurrentMatchCount is >= 1 and <= 5 ? GetCurrentMatchCount : null;
+    public int? FirstMatches => IsTutorial || mCurrentMatchType == MatchType.eFirstTraineeMatchOutdoor ? 0
+        : GetCurrentMatchCount is >= 1 and <= 5 ? GetCurrentMatchCount
+        : null;
 
     /// <summary>Matches that the player has played, this one counted in.</summary>
     public int GetCurrentMatchCount { get; set; } = UserSession.Instance.MatchPlayed;

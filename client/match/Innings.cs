@@ -96,7 +96,8 @@ public sealed class Innings(PhysicsSceneManager match, PlayerState side = defaul
     public bool HasPracticeGoal => Fixture.mCurrentMatchType == MatchType.ePracticeModeMatch;
 
     /// <summary>This ball is one more wide or no-ball of the bowling side, or it has never been.</summary>
-    public void UpdateMaxExtraRunInfo(bool isOneMore = true) => HudDisplayUpdate.ShowRemaingWrongBall(Judge.MaxNoBallCounterToLoose - Judge.WrongBallsLeft + (isOneMore ? 1 : 0));
+    public void UpdateMaxExtraRunInfo(bool isOneMore = true) =>
+        HudDisplayUpdate.ShowRemaingWrongBall(Judge.MaxNoBallCounterToLoose - Judge.WrongBallsLeft + (isOneMore ? 1 : 0));
 
     /// <summary>Who bowls too many wrong balls has lost.</summary>
     public bool ShowWinOrLoosForConcedingMaxExtra()

@@ -54,7 +54,9 @@ public sealed partial class GameFlowManager
     /// <summary>Up to the first ball the screens say when they are done. A match may end before: then they have nothing more to say.</summary>
     private void GoOn()
     {
-        if (GetCurrentGameFlowState is GameFlowState.eStadiumLoadingState or GameFlowState.eStadiumIntroState or GameFlowState.eTossState && Game.Current.Find<IMatchOfFlow>() is { } match) SetCurrentGameFlowState(MatchRoad.After(GetCurrentGameFlowState, match.Kind, match.Side));
+        if (GetCurrentGameFlowState is GameFlowState.eStadiumLoadingState or GameFlowState.eStadiumIntroState or GameFlowState.eTossState
+            && Game.Current.Find<IMatchOfFlow>() is { } match)
+            SetCurrentGameFlowState(MatchRoad.After(GetCurrentGameFlowState, match.Kind, match.Side));
     }
 
     private void OnMatchMaking(int what)
@@ -71,7 +73,8 @@ public sealed partial class GameFlowManager
 
     private void OnTutorial(int what)
     {
-        if (what == TutorialSignals.GroundSeen && GetCurrentGameFlowState == GameFlowState.eStadiumIntroForTutorialState) SetCurrentGameFlowState(GameFlowState.eCoachGamePlayState);
+        if (what == TutorialSignals.GroundSeen && GetCurrentGameFlowState == GameFlowState.eStadiumIntroForTutorialState)
+            SetCurrentGameFlowState(GameFlowState.eCoachGamePlayState);
     }
 
     private void OnSettings(int what)
@@ -135,7 +138,8 @@ public sealed partial class GameFlowManager
     private void OnRewardApplied()
     {
         // Whoever has waited in vain still hears how it ended.
-        if ((GetPrevGameFlowState, GetCurrentGameFlowState) == (GameFlowState.eWaitingForProfileUpdateAfterMatchEnd, GameFlowState.eLobbyState) && Game.Current.Find<IMatchOfFlow>() is { } match)
+        if ((GetPrevGameFlowState, GetCurrentGameFlowState) == (GameFlowState.eWaitingForProfileUpdateAfterMatchEnd, GameFlowState.eLobbyState)
+            && Game.Current.Find<IMatchOfFlow>() is { } match)
         {
             if (!hasHeard) GenericToastMsg.Instance.ShowToast(ToastIcon.None, match.myteamWin ? "YOU WON YOUR LAST MATCH" : "YOU LOST YOUR LAST MATCH");
             UnseenResult.Forget();

@@ -71,7 +71,8 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
         Result = null;
         Me.CurrentMatchId = "";
         Kind = DataContainer.Instance.toursData.CurrentTour == null ? MatchType.ePracticeModeMatch
-            : IsFriendlyDue ? MatchType.eFirstTraineeMatchOutdoor : NextKind(Me.MatchPlayed);
+            : IsFriendlyDue ? MatchType.eFirstTraineeMatchOutdoor
+            : NextKind(Me.MatchPlayed);
         SelectedConsumables.Mine.StayAtHome = IsForNothing;
         // Its time may have run out since he left the lobby.
         GearWarning.PutAway();
@@ -121,10 +122,12 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
                 Run(LoadStadiumV2());
                 break;
             case GameFlowState.eStadiumIntroState when IsShowRuleIndoor:
-                venue.ExplainIndoors(Ground, Manager.MyTeam, Manager.Opponent!.Team, static () => UIFrame.Instance.OrNull()?.OpenWindow(UIController.UIWindowName.VsWindow));
+                venue.ExplainIndoors(Ground, Manager.MyTeam, Manager.Opponent!.Team,
+                    static () => UIFrame.Instance.OrNull()?.OpenWindow(UIController.UIWindowName.VsWindow));
                 break;
             case GameFlowState.eTossState:
-                venue.Flight?.Object.Add<TossCutsceneSystem>(made => (made.Ours, made.Theirs, made.tossWon) = (Manager.MyTeam, Manager.Opponent!.Team, WeWonToss));
+                venue.Flight?.Object.Add<TossCutsceneSystem>(made =>
+                    (made.Ours, made.Theirs, made.tossWon) = (Manager.MyTeam, Manager.Opponent!.Team, WeWonToss));
                 break;
             case GameFlowState.eStartFirstInningState: Play(); break;
             case GameFlowState.eCoachGamePlayState:
@@ -134,7 +137,8 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
             case GameFlowState.eMatchResultState:
                 UnseenResult.Forget();
                 if (!IsForNothing) Preferences.Set(HudPanel.BounceTrophies, 1);
-                if (play != null && Result != null && (!IsForNothing || IsCustomMatch)) LegendRecords.SendPlayerDataToServer(play!.Match.scoreboard.myTeamStats, Result.Won);
+                if (play != null && Result != null && (!IsForNothing || IsCustomMatch))
+                    LegendRecords.SendPlayerDataToServer(play!.Match.scoreboard.myTeamStats, Result.Won);
                 UnloadStadium();
                 // The match has gone with this frame, and the music comes back in a later one.
                 this.After(0, static () => Game.Current.Host.GiveMemoryBack(0));
@@ -228,23 +232,28 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
     }
 
     /// <summary>Who still learns to hold a bat has enough to learn: nobody asks who plays.</summary>
-    private bool IsForLearner => Kind is MatchType.eTutorialMatch or MatchType.eFirstTraineeMatchOutdoor || Kind == MatchType.ePracticeModeMatch && Me.MatchPlayed < 2;
+    private bool IsForLearner => Kind is MatchType.eTutorialMatch or MatchType.eFirstTraineeMatchOutdoor
+        || Kind == MatchType.ePracticeModeMatch && Me.MatchPlayed < 2;
 
-    /// <summary>The ground and both sides are shown. With the coach, in the friendly before the first match, and in practice a player only sees the venue.</summary>
+    /// <summary>
+    /// The ground and both sides are shown. With the coach, in the friendly before the first match, and in practice a player only sees the venue.
+    /// </summary>
     public MatchOpening? Open()
     {
         if (venue.Flight is not { } flight) return null;
         var hasSides = Kind is not (MatchType.eTutorialMatch or MatchType.eFirstTraineeMatchOutdoor or MatchType.ePracticeModeMatch);
         // Against the computer one wants to play: after a few matches he knows his own side.
         var knowsHisOwn = !Manager.Opponent!.IsPlayer && Me.MatchPlayed >= MatchesToKnowHisSide;
-        return MatchOpening.Begin(flight, Ground, hasSides && !knowsHisOwn ? Manager.MyTeam : null, hasSides ? Manager.Opponent!.Team : null, mayBeSkipped: !Manager.Opponent!.IsPlayer);
+        return MatchOpening.Begin(flight, Ground, hasSides && !knowsHisOwn ? Manager.MyTeam : null, hasSides ? Manager.Opponent!.Team : null,
+            mayBeSkipped: !Manager.Opponent!.IsPlayer);
     }
 
     private void Play()
     {
         venue.EndLook();
         var opponent = Manager.Opponent!;
-        play = ShortMatch.Start(new ShortMatchSetup(Manager.MyTeam, opponent.Team, Side, IsCustomMatch ? Manager.Overs : AppConfig.OverLimit, opponent.Difficulty,
+        play = ShortMatch.Start(new ShortMatchSetup(Manager.MyTeam, opponent.Team, Side,
+            IsCustomMatch ? Manager.Overs : AppConfig.OverLimit, opponent.Difficulty,
             Stadium: Ground, Seed: Game.Current.Chance.Int(1, int.MaxValue), Kind: Kind, PitchType: opponent.PitchType,
             BotTarget: opponent.Target, BotWinChance: isBotToWin ? 100 : 0,
             LetsPlayerChoose: !IsForLearner, HasWonToss: WeWonToss));
@@ -252,7 +261,8 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
         HighlightManager.Instance.Follow(play.Match, Me.GetOpponentPlayerName, opponent.IsPlayer);
         play.Entered += static stretch => { if (stretch != GameFlowState.eMatchResultState) GameFlowManager.Instance.SetCurrentGameFlowState(stretch); };
         play.Finished += OnMatchFinish;
-        if (Kind is not (MatchType.eTutorialMatch or MatchType.ePracticeModeMatch or MatchType.eEventModeMatch_TopScorer)) play.Match.GamePlayStateChanged += WriteDownWhatIsDecided;
+        if (Kind is not (MatchType.eTutorialMatch or MatchType.ePracticeModeMatch or MatchType.eEventModeMatch_TopScorer))
+            play.Match.GamePlayStateChanged += WriteDownWhatIsDecided;
         if (Kind == MatchType.eFirstTraineeMatchOutdoor) play.Match.BallScored += TellOfWrongBalls;
         AnalyticsDetail.MatchBegins();
         if (Kind == MatchType.eEventModeMatch_TopScorer) ShowEvent();

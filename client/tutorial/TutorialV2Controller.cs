@@ -68,7 +68,8 @@ public sealed partial class TutorialV2Controller : Singleton<TutorialV2Controlle
     /// <summary>Brings the coach, unless he is there already, and goes on.</summary>
     public void LoadTutorialPanel(Action? callBack)
     {
-        TutorialV2Panel = TutorialV2Panel.OrNull() ?? new Canvas(nameof(TutorialV2), TutorialV2.Layer, Object).Add<TutorialV2>(panel => panel.Controller = this);
+        TutorialV2Panel = TutorialV2Panel.OrNull()
+            ?? new Canvas(nameof(TutorialV2), TutorialV2.Layer, Object).Add<TutorialV2>(panel => panel.Controller = this);
         callBack?.Invoke();
     }
 
@@ -175,7 +176,8 @@ public sealed partial class TutorialV2Controller : Singleton<TutorialV2Controlle
         if (!InternetChecker.connected)
         {
             await PopupManager.WhenFree();
-            PopupManager.Instance.ShowSingleButtonPopup(Constants.Errors.NetworkOfflinePopup, "Retry", () => _ = UpdateFtueAsync(progress, action, maxFtueProgress));
+            PopupManager.Instance.ShowSingleButtonPopup(Constants.Errors.NetworkOfflinePopup, "Retry",
+                () => _ = UpdateFtueAsync(progress, action, maxFtueProgress));
             return;
         }
         Preferences.Set(Unsaved, progress);

@@ -17,7 +17,8 @@ public sealed partial class Animator
         // Those who stand together do it each in his own time.
         var (share, own) = (MathF.Min(held / SecondsToBreathe, 1), Plays * 0.7f);
         var (lift, lean, look) = (Lifts * Wave(Breaths), Leans * Wave(Shifts), Looks * Wave(Glances));
-        var turn = bone == chest ? Angles.FromEuler(-lift, look / 4, lean) : bone == neck ? Angles.FromEuler(lift / 2, look / 4, -lean / 2)
+        var turn = bone == chest ? Angles.FromEuler(-lift, look / 4, lean)
+            : bone == neck ? Angles.FromEuler(lift / 2, look / 4, -lean / 2)
             : Angles.FromEuler(lift / 2, look / 2, -lean / 2);
         pose[bone] = pose[bone] with { Rotation = turn * pose[bone].Rotation };
 

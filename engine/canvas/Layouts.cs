@@ -118,5 +118,6 @@ public sealed class Grid : Widget
     }
 
     private int Across(float width, int count) => columns > 0 ? columns
-        : width > 0 ? Math.Max(1, (int)((width - padding.Sum.X + gap.X + 0.5f) / (cell.X + gap.X))) : Math.Max(1, count);
+        : width > 0 ? Math.Max(1, (int)((width - padding.Sum.X + gap.X + 0.5f) / (cell.X + gap.X)))
+        : Math.Max(1, count);
 }

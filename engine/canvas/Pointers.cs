@@ -148,7 +148,10 @@ public sealed class Pointers
         return false;
     }
 
-    /// <summary>Gives a widget that has just come the pointer that is already held where it stands, or has been pulled away from there, as if it were pressed now.</summary>
+    /// <summary>
+    /// Gives a widget that has just come the pointer that is already held where it stands, or has been pulled
+    /// away from there, as if it were pressed now.
+    /// </summary>
     public void HandTo(Widget widget)
     {
         if (IsLocked) return;
@@ -201,7 +204,8 @@ public sealed class Pointers
         var dragged = pointer.Dragged.OrNull();
         if (pointer.IsDragging) dragged?.DragEnded(pointer);
         if (pointer.Pressed is not { IsDestroyed: false, IsActive: true } pressed) return;
-        var clicks = lifted && pointer.MayClick && canvases.WidgetAt(pointer.Position) is { } over && Listener(over, static widget => widget.WantsPress) == pressed;
+        var clicks = lifted && pointer.MayClick && canvases.WidgetAt(pointer.Position) is { } over
+            && Listener(over, static widget => widget.WantsPress) == pressed;
         if (ReferenceEquals(dragged, pressed) && pointer.IsDragging && (pointer.Position - pointer.Start).Length() > DragBegins * 2) clicks = false;
         if (clicks) lastClick = (pressed, pointer.Position, Time.RealNow, [.. Above(pressed)]);
         pressed.PointerReleased(pointer, clicks);
@@ -212,7 +216,8 @@ public sealed class Pointers
         && Time.RealNow - lastClick.Time < DoubleClickSeconds && Vector2.Distance(at, lastClick.Place) < DoubleClickReach && !IsMadeAnew(first, at);
 
     /// <summary>A list that answers a click by building its rows again has the same button in the same place: that one is meant.</summary>
-    private bool IsMadeAnew(Widget first, Vector2 at) => first.IsDestroyed && Listener(canvases.WidgetAt(at), static widget => widget.WantsPress) is { } now && now.Name == first.Name
+    private bool IsMadeAnew(Widget first, Vector2 at) => first.IsDestroyed
+        && Listener(canvases.WidgetAt(at), static widget => widget.WantsPress) is { } now && now.Name == first.Name
         && Above(now).Any(each => Array.IndexOf(lastClick.Around, each) >= 0);
 
     /// <summary>The widgets in which it lies, without the canvas, which all screens share.</summary>

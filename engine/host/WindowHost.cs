@@ -266,7 +266,8 @@ public sealed unsafe class WindowHost : Host, IDisposable
         {
             var moved = Touches[known].Position != at;
             var phase = !Raylib.IsMouseButtonDown(button) ? TouchPhase.Ended
-                : moved || Touches[known].Phase == TouchPhase.Moved ? TouchPhase.Moved : TouchPhase.Stationary;
+                : moved || Touches[known].Phase == TouchPhase.Moved ? TouchPhase.Moved
+                : TouchPhase.Stationary;
             Touches[known] = new Touch(id, at, phase);
         }
     }

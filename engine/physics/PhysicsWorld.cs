@@ -138,7 +138,8 @@ public sealed class PhysicsWorld(string name)
             {
                 if (!collider.IsTrigger || collider.HoldsBody || !ReferenceEquals(collider.World, this) || !collider.CanTouch(least, most)) continue;
                 var along = collider.DistanceTo(from, out _) <= ball.Radius ? 0
-                    : length < 1e-9f ? 2 : collider.Sweep(from, move, length, ball.Radius, out _);
+                    : length < 1e-9f ? 2
+                    : collider.Sweep(from, move, length, ball.Radius, out _);
                 if (along >= nearest || along < after) continue;
                 (next, nearest) = (collider, along);
             }

@@ -54,7 +54,8 @@ public sealed class ThirdUmpire(bool isOutdoor)
     {
         var (isSaved, isExtra) = (seen.Result.IsOut() && !told.Result.IsOut(), told.Result.IsExtra() && !seen.Result.IsExtra());
         if (!isSaved && !isExtra && (told.Runs <= seen.Runs || told.Result.IsOut())) return Difference.None;
-        var isClose = isSaved ? seen.Result == BallResult.eRunOut : isExtra ? told.Result == BallResult.eWideBall
+        var isClose = isSaved ? seen.Result == BallResult.eRunOut
+            : isExtra ? told.Result == BallResult.eWideBall
             : told.Ran != seen.Ran && told.Runs <= seen.Runs + 2;
         return isClose ? Difference.Moment : Difference.Large;
     }

@@ -27,7 +27,8 @@ public sealed class FigureTests
             Assert.Equal(("economy_flow", "186", "economy_flow", "EVENT"), (Text("tb_name"), Text("event_id"), Text("sub_event_name"), Text("metric")));
             // Whoever knows a device's real name comes in as its player.
             Assert.DoesNotContain(Device.Instance.Id, CustomAnalyticsService.Instance.Pending.First());
-            Assert.Equal((1, 50, -1), (row.GetProperty("coin_change").GetInt32(), row.GetProperty("user_coin").GetInt32(), row.GetProperty("gem_change").GetInt32()));
+            Assert.Equal((1, 50, -1),
+                (row.GetProperty("coin_change").GetInt32(), row.GetProperty("user_coin").GetInt32(), row.GetProperty("gem_change").GetInt32()));
 
             SettingData.Instance.isAnalytics = false;
             CustomAnalyticsService.Instance.Forget();
@@ -60,14 +61,18 @@ public sealed class FigureTests
     {
         using var game = HeadlessHost.Start();
         var (records, course) = (new TutorialAnalytics_V2 { Lesson = 2, IsAided = true }, BattingCourse.Instance);
-        foreach (var step in new[] { ePracticPlayStartWithLoftShot_GamePaused_Part_1_Failed, ePracticPlayStartWithLoftShot_GamePaused_Part_1_Failed, eReleaseToPlayLoftShot_Part_1 })
+        foreach (var step in new[] { ePracticPlayStartWithLoftShot_GamePaused_Part_1_Failed,
+            ePracticPlayStartWithLoftShot_GamePaused_Part_1_Failed, eReleaseToPlayLoftShot_Part_1 })
         {
             records.LetGoEarly();
             records.Enter(course[step]);
         }
-        var rows = CustomAnalyticsService.Instance.Pending.Select(static row => JsonDocument.Parse(row).RootElement).Where(static row => row.GetProperty("param9").GetString() == "2")
-            .Select(static row => (row.GetProperty("sub_event_name").GetString(), row.GetProperty("sub_step").GetInt32(), row.GetProperty("param5").GetString(), row.GetProperty("param6").GetString()));
-        Assert.Equal([("step2_drag_scope_over_red_dot_failed", 1, "True", "1"), ("step2_drag_scope_over_red_dot_failed", 2, "True", "2"), ("step2_drag_scope_over_red_dot_success", 3, "True", "-1")],
+        var rows = CustomAnalyticsService.Instance.Pending.Select(static row => JsonDocument.Parse(row).RootElement)
+            .Where(static row => row.GetProperty("param9").GetString() == "2")
+            .Select(static row => (row.GetProperty("sub_event_name").GetString(), row.GetProperty("sub_step").GetInt32(), row.GetProperty("param5")
+                .GetString(), row.GetProperty("param6").GetString()));
+        Assert.Equal([("step2_drag_scope_over_red_dot_failed", 1, "True", "1"), ("step2_drag_scope_over_red_dot_failed", 2, "True", "2"),
+            ("step2_drag_scope_over_red_dot_success", 3, "True", "-1")],
             rows.Where(static row => row.Item1 != "step1_cross_hair_release"));
         Assert.Equal(2, rows.Count(static row => row.Item1 == "step1_cross_hair_release"));
     }
@@ -94,9 +99,13 @@ public sealed class FigureTests
         var flows = new List<(string, int Change, int Reason, int Amount)>();
         player.Network.Instead = call =>
         {
-            if (!call.Address.EndsWith(Api.Routes.AddFigures, StringComparison.Ordinal) || JsonDocument.Parse(call.Body!).RootElement is var row && row.GetProperty("tb_name").GetString() != "economy_flow") return null;
+            if (!call.Address.EndsWith(Api.Routes.AddFigures, StringComparison.Ordinal)
+                || JsonDocument.Parse(call.Body!).RootElement is var row && row.GetProperty("tb_name").GetString() != "economy_flow")
+                return null;
             foreach (var money in new[] { "coin", "gem" })
-                if (row.GetProperty($"{money}_change").GetInt32() is >= 0 and var change) flows.Add((money, change, row.GetProperty($"{money}_reason").GetInt32(), row.GetProperty(money == "coin" ? "user_coin" : "user_gems").GetInt32()));
+                if (row.GetProperty($"{money}_change").GetInt32() is >= 0 and var change)
+                    flows.Add((money, change, row.GetProperty($"{money}_reason").GetInt32(),
+                        row.GetProperty(money == "coin" ? "user_coin" : "user_gems").GetInt32()));
             return null;
         };
         var me = UserSession.Instance;
@@ -104,7 +113,8 @@ public sealed class FigureTests
         var refreshed = me.Refresh();
         Assert.True(player.Network.AdvanceUntil(() => refreshed.IsCompleted));
         player.Game.Enter();
-        var item = DataContainer.Instance.globalInventoryHolder.GlobalInventoryObjectList.SelectMany(static group => group.Items.Type1).First(static item => item is { ItemSource: "Coins", ItemUnits: > 0 });
+        var item = DataContainer.Instance.globalInventoryHolder.GlobalInventoryObjectList.SelectMany(static group => group.Items.Type1)
+            .First(static item => item is { ItemSource: "Coins", ItemUnits: > 0 });
         var bought = me.PurchaseItem(item.Id, null);
         Assert.True(player.Network.AdvanceUntil(() => bought.IsCompleted));
         player.Game.Enter();
@@ -121,7 +131,8 @@ public sealed class FigureTests
         var ended = new List<string?>();
         player.Network.Instead = call =>
         {
-            if (call.Address.EndsWith(Api.Routes.AddFigures, StringComparison.Ordinal) && JsonDocument.Parse(call.Body!).RootElement is var row && row.GetProperty("tb_name").GetString() == "player_logout")
+            if (call.Address.EndsWith(Api.Routes.AddFigures, StringComparison.Ordinal) && JsonDocument.Parse(call.Body!).RootElement is var row
+                && row.GetProperty("tb_name").GetString() == "player_logout")
                 ended.Add(row.GetProperty("session_id").GetString());
             return null;
         };
@@ -140,7 +151,8 @@ public sealed class FigureTests
         var days = new List<(int Claimed, int Day)>();
         player.Network.Instead = call =>
         {
-            if (call.Address.EndsWith(Api.Routes.AddFigures, StringComparison.Ordinal) && JsonDocument.Parse(call.Body!).RootElement is var row && row.GetProperty("tb_name").GetString() == "daily_reward")
+            if (call.Address.EndsWith(Api.Routes.AddFigures, StringComparison.Ordinal) && JsonDocument.Parse(call.Body!).RootElement is var row
+                && row.GetProperty("tb_name").GetString() == "daily_reward")
                 days.Add((row.GetProperty("rewards_claimed").GetInt32(), row.GetProperty("day").GetInt32()));
             return null;
         };
@@ -160,7 +172,8 @@ public sealed class FigureTests
         AnalyticsBase.Instance.SendEvent("six", new Dictionary<string, string> { ["account_id"] = "somebody", ["runs"] = "6" });
         var row = JsonDocument.Parse(CustomAnalyticsService.Instance.Pending.Single()).RootElement;
         var values = JsonDocument.Parse(row.GetProperty("values").GetString()!).RootElement;
-        Assert.Equal(("six", "me", "6"), (row.GetProperty("name").GetString(), values.GetProperty("account_id").GetString(), values.GetProperty("runs").GetString()));
+        Assert.Equal(("six", "me", "6"),
+            (row.GetProperty("name").GetString(), values.GetProperty("account_id").GetString(), values.GetProperty("runs").GetString()));
     }
 
     [Fact]
@@ -192,14 +205,18 @@ public sealed class FigureTests
         Assert.Equal(["match_finish", "game_post_match_results", "go_to_lobby"], ends.Select(static row => Text(row, "sub_event_name")));
         Assert.StartsWith(Text(begun, "player_select_first_opener"), Text(ends[0], "bat_chars_id"));
         player.Game.Enter();
-        Assert.Equal((ends[0].GetProperty("result").GetInt32() == 1 ? "win" : "loose", "Fast_Slingshot"), (AnalyticsService.Instance.MatchData.MatchStatus, AnalyticsService.Instance.MatchData.Bowling.BowlerType));
+        Assert.Equal((ends[0].GetProperty("result").GetInt32() == 1 ? "win" : "loose", "Fast_Slingshot"),
+            (AnalyticsService.Instance.MatchData.MatchStatus, AnalyticsService.Instance.MatchData.Bowling.BowlerType));
         Assert.Equal(Text(begun, "match_id"), Assert.Single(ends.Select(static row => Text(row, "match_id")).Distinct()));
-        Assert.Equal(["match_information", "match_info", "players_actions", "match_info", "match_info"], rows.Where(static row => Text(row, "tb_name") == "named_event").Select(static row => Text(row, "name")).TakeLast(5));
+        Assert.Equal(["match_information", "match_info", "players_actions", "match_info", "match_info"],
+            rows.Where(static row => Text(row, "tb_name") == "named_event").Select(static row => Text(row, "name")).TakeLast(5));
         // The fee lies in the pot before the first ball.
-        Assert.Contains(rows, static row => Text(row, "tb_name") == "economy_flow" && row.GetProperty("coin_reason").GetInt32() == 1 && row.GetProperty("user_coin").GetInt32() == 50);
+        Assert.Contains(rows, static row => Text(row, "tb_name") == "economy_flow" && row.GetProperty("coin_reason")
+            .GetInt32() == 1 && row.GetProperty("user_coin").GetInt32() == 50);
         // Whoever adds up what came and went arrives at what the player has.
         var money = rows.Where(static row => Text(row, "tb_name") == "economy_flow" && row.GetProperty("coin_change").GetInt32() >= 0);
-        Assert.Equal(UserSession.Instance.Coins, 500 + money.Sum(static row => row.GetProperty("user_coin").GetInt32() * (row.GetProperty("coin_change").GetInt32() == 1 ? 1 : -1)));
+        Assert.Equal(UserSession.Instance.Coins,
+            500 + money.Sum(static row => row.GetProperty("user_coin").GetInt32() * (row.GetProperty("coin_change").GetInt32() == 1 ? 1 : -1)));
         Assert.Equal(UserSession.Instance.Coins, ends[1].GetProperty("user_coin_after_match_finish").GetInt32());
 
         static string Text(JsonElement row, string column) => row.GetProperty(column).GetString()!;
@@ -222,12 +239,17 @@ public sealed class FigureTests
         Assert.Contains("<b>50 %</b>won", player.Network.Backend.ShowFigures());
         // One of the two in the third tour.
         Assert.Matches("tour 3<.*>2, 50 %<", player.Network.Backend.ShowFigures());
-        Assert.Equal([400, 400, 401], [Send("{\"tb_name\":\"nonsense\"}").Status, Send("[1").Status, player.Network.Backend.Answer("POST", Api.Routes.AddFigures, body: won).Status]);
+        Assert.Equal([400, 400, 401], [Send("{\"tb_name\":\"nonsense\"}").Status, Send("[1").Status,
+            player.Network.Backend.Answer("POST", Api.Routes.AddFigures, body: won).Status]);
 
-        Send(new player_tutorial { attempt = 1, sub_step = 3, tb_name = "player_tutorial", sub_event_name = nameof(SubEventNames.tutorial_Step_update) }.ToJson());
+        Send(new player_tutorial { attempt = 1, sub_step = 3, tb_name = "player_tutorial",
+            sub_event_name = nameof(SubEventNames.tutorial_Step_update) }.ToJson());
         Assert.Contains("step 03", player.Network.Backend.ShowFigures());
 
-        static string Row(int result) => new match_information { result = result, duration = 240, tour_no = 2, tb_name = "match_information", sub_event_name = "match_finish" }.ToJson();
+        static string Row(int result) => new match_information
+        {
+            result = result, duration = 240, tour_no = 2, tb_name = "match_information", sub_event_name = "match_finish",
+        }.ToJson();
 
         global::Quorvale.Backend.Answer Send(string body) => player.Network.Backend.Answer("POST", Api.Routes.AddFigures, authorization: token, body: body);
     }

@@ -124,7 +124,8 @@ public sealed class StartTests : IDisposable
 
     /// <summary>Of whatever lies uppermost.</summary>
     private static float? LoadingBar =>
-        new SceneObject?[] { Game.All<LoadingPanel>().FirstOrDefault()?.Root, Game.All<DownloadPanel>().FirstOrDefault()?.Root, Game.All<GameLoadingPanel>().FirstOrDefault()?.Root }
+        new SceneObject?[] { Game.All<LoadingPanel>().FirstOrDefault()?.Root, Game.All<DownloadPanel>().FirstOrDefault()?.Root,
+            Game.All<GameLoadingPanel>().FirstOrDefault()?.Root }
             .FirstOrDefault(static each => each is { IsActive: true })?.GetAllBelow<Bar>().Select(static bar => bar.Value / bar.Most).First();
 
     [Fact]
@@ -164,7 +165,9 @@ public sealed class StartTests : IDisposable
             foreach (var file in Directory.GetFiles(folder).Where(file => how == "gone" || !file.EndsWith(Constants.Bin.ConfigBin, StringComparison.Ordinal)))
             {
                 if (how == "gone") File.Delete(file);
-                else File.WriteAllBytes(file, how switch { "cut" => File.ReadAllBytes(file)[..(int)(new FileInfo(file).Length / 2)], "empty" => [], _ => [255, 255, 255, 1, 2, 3] });
+                else
+                    File.WriteAllBytes(file, how switch { "cut" => File.ReadAllBytes(file)[..(int)(new FileInfo(file).Length / 2)],
+                        "empty" => [], _ => [255, 255, 255, 1, 2, 3] });
             }
         });
         Assert.True(network.AdvanceUntil(() => IsInLobby), "The start hangs on broken files.");
@@ -205,7 +208,8 @@ public sealed class StartTests : IDisposable
         HttpAnswer? WithNewVersions(HttpCall call)
         {
             if (!call.Address.Contains(Routes.GetStaticVersion2.Path)) return null;
-            var known = Json.Read<GetStaticVersionReply2>(network.Backend.Answer(call.Method, Routes.GetStaticVersion2.Path, authorization: call.Authorization).Body);
+            var known = Json.Read<GetStaticVersionReply2>(network.Backend.Answer(call.Method, Routes.GetStaticVersion2.Path,
+                authorization: call.Authorization).Body);
             foreach (var kind in (Constants.ConfigType[])[Constants.ConfigType.Tour, Constants.ConfigType.Chest]) known.Versions[(int)kind]++;
             return new HttpAnswer(200, Json.Write(known));
         }

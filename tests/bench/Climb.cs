@@ -109,8 +109,8 @@ internal static class Climb
     private static string OnWall(PhysicsSceneManager match)
     {
         var (score, chase) = (match.mScoreManager, match.Chase);
-        return match.IsOutdoor ? "" : score.mFirstWallGameObjDirection >= 0
-            ? FormattableString.Invariant($", {"<>v^"[score.mFirstWallGameObjDirection]}{score.mHitPoint.Y:0} m")
+        return match.IsOutdoor ? ""
+            : score.mFirstWallGameObjDirection >= 0 ? FormattableString.Invariant($", {"<>v^"[score.mFirstWallGameObjDirection]}{score.mHitPoint.Y:0} m")
             : chase.fielderIndex < 0 ? ""
             : FormattableString.Invariant($", man {chase.fielderIndex} at {chase.fielderBallConnectPoint.X:0},{chase.fielderBallConnectPoint.Z:0}");
     }

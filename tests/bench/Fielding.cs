@@ -45,9 +45,11 @@ internal static class Fielding
             if (chase.fielderIndex < 0 || !match.Shot.CurrentBatsmanOutput.IsHit()) return;
             Count("hit into the field");
             if (result == BallResult.eCatchOut) Count("caught");
-            Count(KindOf(match) + (result.IsBoundary() ? ": boundary" : result == BallResult.eCatchOut ? ": caught"
+            Count(KindOf(match) + (result.IsBoundary() ? ": boundary"
+                : result == BallResult.eCatchOut ? ": caught"
                 : chase.mCurrentCatchResult == CatchResult.eFailBecauseOfMissField ? ": dropped"
-                : chase.IsCatchTried ? ": caught for nothing" : ": fell"));
+                : chase.IsCatchTried ? ": caught for nothing"
+                : ": fell"));
             if (chase.mCurrentCatchResult == CatchResult.eFailBecauseOfMissField) Count("dropped");
             else if (chase.HasFumbled) Count(chase.HasMisfielded ? "fumbled" : "stopped first, and picked up after");
             if (result == BallResult.eRunOut) Count(spare < 0 ? "run out, and it was to be seen" : "run out, though the run looked safe");

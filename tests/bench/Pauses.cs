@@ -69,8 +69,9 @@ internal static class Pauses
             balls++;
             var result = match.mScoreManager.currentBallResult;
             name = (match.IsBatting ? "batting, " : "bowling, ") + (result > BallResult.eRun0 ? result.ToString()[1..]
-                : match.Ball.mScoreBroadcastData.mCountThroughRunning is > 0 and var runs ? $"run {runs}" : match.Shot.CurrentBatsmanOutput.IsHit()
-                ? hasThrown ? "dot, thrown back" : "dot, kept" : "dot, missed");
+                : match.Ball.mScoreBroadcastData.mCountThroughRunning is > 0 and var runs ? $"run {runs}"
+                : match.Shot.CurrentBatsmanOutput.IsHit() ? hasThrown ? "dot, thrown back" : "dot, kept"
+                : "dot, missed");
         };
         var before = match.BallPosition;
         while (!isOver && Time.RealNow < 1500)

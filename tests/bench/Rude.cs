@@ -49,7 +49,8 @@ internal static class Rude
             }
         }
         catch (Exception error) when (error is not OutOfMemoryException) { return First(error.ToString()); }
-        return victim.Complaint.Contains("   at ") ? First(victim.Complaint) : victim.IsOver ? ""
+        return victim.Complaint.Contains("   at ") ? First(victim.Complaint)
+            : victim.IsOver ? ""
             : $"seed {seed} never ends: {victim.State}, and the rude one {rude.State}";
     }
 

@@ -17,7 +17,8 @@ internal static class Views
     private static string Ball => $"MATCH={seen} BALL={scored + 1}";
 
     private static string NameOf(PhysicsSceneManager match, Camera camera) => match.mTimelineManager.IsPlaying ? "film"
-        : camera.Object.Name == "Moving camera" && match.uniCamGroundEvents is UniCamController director ? director.Subject : camera.Object.Name;
+        : camera.Object.Name == "Moving camera" && match.uniCamGroundEvents is UniCamController director ? director.Subject
+        : camera.Object.Name;
 
     private static string told = "";
     private static readonly CutWatch cuts = new();

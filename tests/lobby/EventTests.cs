@@ -46,7 +46,8 @@ public sealed class EventTests : IDisposable
         player.Network.Backend.Do(UserSession.Instance.UserId, static call =>
         {
             call.Player.CloudData.MaxTrophy = 1000;
-            return Quorvale.Backend.EventBook.Create(call, new Api.CreateEventRequest { Name = "CLUB NIGHT", StartTime = new() { Seconds = call.Now - 60 }, EndTime = new() { Seconds = call.Now + 3600 }, RewardsFinalDelaySeconds = 7200 });
+            return Quorvale.Backend.EventBook.Create(call, new Api.CreateEventRequest { Name = "CLUB NIGHT",
+                StartTime = new() { Seconds = call.Now - 60 }, EndTime = new() { Seconds = call.Now + 3600 }, RewardsFinalDelaySeconds = 7200 });
         });
         var read = UserSession.Instance.Refresh();
         Assert.True(player.Network.AdvanceUntil(() => read.IsCompleted));
@@ -144,8 +145,10 @@ public sealed class EventTests : IDisposable
         // What he closes now is paid for.
         Assert.False(player.Game.Host.MayClose!());
         player.Press("NO");
-        Assert.Equal((Constants.DefaultGearId_Ball, 0), (MatchManager.Instance.Opponent!.Team.Ball, MatchManager.Instance.Opponent.Team.BowlingGearBoostInfos.Count));
-        Assert.Equal((offer.Legend.mCharacterId, offer.Level), (MatchManager.Instance.MyTeam.characterSharedDataList[0].mCharacterId, MatchManager.Instance.MyTeam.characterSharedDataList[0].mCurrentcharUpgradeLevelAfterCap));
+        Assert.Equal((Constants.DefaultGearId_Ball, 0),
+            (MatchManager.Instance.Opponent!.Team.Ball, MatchManager.Instance.Opponent.Team.BowlingGearBoostInfos.Count));
+        Assert.Equal((offer.Legend.mCharacterId, offer.Level), (MatchManager.Instance.MyTeam.characterSharedDataList[0].mCharacterId,
+            MatchManager.Instance.MyTeam.characterSharedDataList[0].mCurrentcharUpgradeLevelAfterCap));
         player.See("TO THE EVENT", 900);
         Assert.Contains(" OF 50", player.Game.See("what it is worth").Caption, StringComparison.Ordinal);
         player.Network.Delay = 1;

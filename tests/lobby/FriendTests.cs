@@ -423,7 +423,8 @@ public sealed class FriendTests : TwoPlayers
     {
         private bool isHere;
 
-        public override long SizeLeft(params IEnumerable<string> keys) => !isHere && keys.Any(static key => key.StartsWith("Tour_1", StringComparison.Ordinal)) ? 4_000_000 : 0;
+        public override long SizeLeft(params IEnumerable<string> keys) =>
+            !isHere && keys.Any(static key => key.StartsWith("Tour_1", StringComparison.Ordinal)) ? 4_000_000 : 0;
 
         public override ContentOperation Download(params IEnumerable<string> keys) => ContentOperation.Run("One ground", async _ =>
         {

@@ -160,8 +160,10 @@ public sealed class KitTests : IDisposable
     {
         player.ComeIntoLobby();
         player.Game.Enter();
-        var stranger = DataContainer.Instance.allCharactersDataHolderObj.CharacterFixedDataList.First(static each => UserSession.Instance.GetCharacterFromInventory(each.id) == null);
-        Showcase.Open([new(RewardType.coins, "", 50), new(RewardType.gems, "", 5), new(RewardType.chest_key, "", 1), new(RewardType.character, stranger.id, 1, IsNew: true)], DataContainer.Instance.chestHolder.GetChest("kit_ace_1"));
+        var stranger = DataContainer.Instance.allCharactersDataHolderObj.CharacterFixedDataList.First(static each =>
+            UserSession.Instance.GetCharacterFromInventory(each.id) == null);
+        Showcase.Open([new(RewardType.coins, "", 50), new(RewardType.gems, "", 5), new(RewardType.chest_key, "", 1),
+            new(RewardType.character, stranger.id, 1, IsNew: true)], DataContainer.Instance.chestHolder.GetChest("kit_ace_1"));
         player.Network.Advance(1);
         player.Game.Enter();
         for (var i = 0; i < 3; i++)
@@ -249,7 +251,8 @@ public sealed class KitTests : IDisposable
 
     private void MakeAllReady()
     {
-        player.Network.Backend.Do(UserSession.Instance.UserId, static call => { foreach (var kit in call.Player.PrivateData.Chests) (kit.StartTime, kit.Duration) = (1, 1); return true; });
+        player.Network.Backend.Do(UserSession.Instance.UserId,
+            static call => { foreach (var kit in call.Player.PrivateData.Chests) (kit.StartTime, kit.Duration) = (1, 1); return true; });
         ReadRecord();
     }
 
@@ -290,8 +293,10 @@ public sealed class KitTests : IDisposable
     {
         player.ComeIntoLobby();
         player.Game.Enter();
-        var strangers = DataContainer.Instance.allCharactersDataHolderObj.CharacterFixedDataList.Where(static each => UserSession.Instance.GetCharacterFromInventory(each.id) == null).Take(3);
-        Showcase.Open([new(RewardType.coins, "", 50), new(RewardType.gems, "", 5), .. strangers.Select(static each => new Gain(RewardType.character, each.id, 1, IsNew: true))]);
+        var strangers = DataContainer.Instance.allCharactersDataHolderObj.CharacterFixedDataList.Where(static each =>
+            UserSession.Instance.GetCharacterFromInventory(each.id) == null).Take(3);
+        Showcase.Open([new(RewardType.coins, "", 50), new(RewardType.gems, "", 5),
+            .. strangers.Select(static each => new Gain(RewardType.character, each.id, 1, IsNew: true))]);
         player.Press("SHOW ALL");
         player.See("NEW LEGEND UNLOCKED", 5);
         Assert.False(player.Sees("COLLECT") || player.Sees("SHOW ALL"));
@@ -345,7 +350,8 @@ public sealed class KitTests : IDisposable
         {
             player.Network.Advance(seconds);
             player.Game.Enter();
-            return Game.All<GearTile>().Where(static tile => tile.Name.StartsWith("piece", StringComparison.Ordinal)).ToList().FindIndex(static tile => tile.IsChosen) + 1;
+            return Game.All<GearTile>().Where(static tile => tile.Name.StartsWith("piece", StringComparison.Ordinal)).ToList()
+                .FindIndex(static tile => tile.IsChosen) + 1;
         })];
     }
 

@@ -16,8 +16,10 @@ public sealed class LeagueTests : IDisposable
     public void Everybody_sees_the_table_that_whoever_runs_the_server_keeps()
     {
         player.ComeIntoLobby();
-        Assert.Equal(200, player.Network.Order(Routes.CreateLeaderBoard, new() { LeaderboardId = "club", Title = "Club Table", Description = "Ten points for each visit", Duration = 5 * 86400 }));
-        Assert.Equal(200, player.Network.Order(Routes.AddLeaderboardRecord, new() { LeaderboardId = "club", UserName = UserSession.Instance.Username, Score = 70, UpdateType = UpdateType.Set }));
+        Assert.Equal(200, player.Network.Order(Routes.CreateLeaderBoard,
+            new() { LeaderboardId = "club", Title = "Club Table", Description = "Ten points for each visit", Duration = 5 * 86400 }));
+        Assert.Equal(200, player.Network.Order(Routes.AddLeaderboardRecord,
+            new() { LeaderboardId = "club", UserName = UserSession.Instance.Username, Score = 70, UpdateType = UpdateType.Set }));
         player.Restart();
         player.Press("LEAGUE");
         player.Press("CLUB TABLE");
@@ -71,7 +73,8 @@ public sealed class LeagueTests : IDisposable
         player.See("TABLE CLOSES IN");
         player.Network.Advance(3);
         player.Game.Enter();
-        player.Press(Game.All<LeagueRankItem>().First(row => row.Rank > 0 && row.Caption != UserSession.Instance.Username && Game.Current.Reaches(row.Caption)).Caption);
+        player.Press(Game.All<LeagueRankItem>()
+            .First(row => row.Rank > 0 && row.Caption != UserSession.Instance.Username && Game.Current.Reaches(row.Caption)).Caption);
         player.See("BEST FIVE");
         player.Press("back");
         // He finds the table that he has left.
@@ -149,7 +152,8 @@ public sealed class LeagueTests : IDisposable
         player.Network.Instead = call =>
         {
             if (!call.Address.Contains(Routes.ClaimLeagueRewards.Path)) return null;
-            player.Network.Backend.Answer(call.Method, call.Address[call.Address.IndexOf("/v1", StringComparison.Ordinal)..], "", call.Authorization, call.Body ?? "", call.Number);
+            player.Network.Backend.Answer(call.Method, call.Address[call.Address.IndexOf("/v1", StringComparison.Ordinal)..], "",
+                call.Authorization, call.Body ?? "", call.Number);
             throw new HttpRequestException("The line is cut.");
         };
         player.Press("claim");
@@ -349,7 +353,11 @@ public sealed class LeagueTests : IDisposable
         Assert.True(player.Network.AdvanceUntil(() => Slices > 3));
         player.Press("back");
         player.See("PLAY");
-        var prizes = new SpinWheelDataReply { SpinWheel = new SpinWheelData { SpinWheelRewards1 = { Enumerable.Range(1, 3).Select(static gems => new SpinWheelRewards { Id = "0", Type = "gems", Unit = gems }) } } };
+        var prizes = new SpinWheelDataReply
+        {
+            SpinWheel = new SpinWheelData { SpinWheelRewards1 = { Enumerable.Range(1, 3)
+                .Select(static gems => new SpinWheelRewards { Id = "0", Type = "gems", Unit = gems }) } },
+        };
         player.Network.Instead = call => call.Address.Contains(Routes.GetSpinWheelData.Path) ? new HttpAnswer(200, Json.Write(prizes)) : null;
         Doors.Open(UIController.UIWindowName.UISpinWheel);
         Assert.True(player.Network.AdvanceUntil(() => Slices == 3));

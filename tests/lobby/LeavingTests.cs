@@ -46,8 +46,10 @@ public sealed class LeavingTests : IDisposable
         player.Network.Advance(3);
         Assert.Null(PhysicsSceneManager.Instance.OrNull());
         Assert.Equal(1, Time.Scale);
-        Assert.Empty(Game.All<Character>(withInactive: true).Where(static who => who.Object.GetAbove<HeroStage>() == null && who.Object.GetAbove<Timeline>() != null));
-        Assert.DoesNotContain(Game.Service<SoundMixer>().Playing, static source => source.IsLooping && source.Group != Game.Service<SoundMixer>().Group(SoundMixer.Music));
+        Assert.Empty(Game.All<Character>(withInactive: true)
+            .Where(static who => who.Object.GetAbove<HeroStage>() == null && who.Object.GetAbove<Timeline>() != null));
+        Assert.DoesNotContain(Game.Service<SoundMixer>().Playing,
+            static source => source.IsLooping && source.Group != Game.Service<SoundMixer>().Group(SoundMixer.Music));
         player.ReturnToLobby();
         player.See("PLAY");
         Assert.DoesNotContain(player.Complaints, static text => !text.Contains("sound card"));
@@ -60,7 +62,8 @@ public sealed class LeavingTests : IDisposable
         Assert.True(player.Network.AdvanceUntil(() => IsOn("a decision"), 1500));
         Assert.False(player.Game.Host.MayClose!());
         player.Press("NO");
-        Assert.True(player.Network.AdvanceUntil(static () => PhysicsSceneManager.Instance!.mCurrentGamePlayState == GamePlayState.eBowlerThrowBall, 60), "The match does not go on.");
+        Assert.True(player.Network.AdvanceUntil(static () => PhysicsSceneManager.Instance!.mCurrentGamePlayState == GamePlayState.eBowlerThrowBall, 60),
+            "The match does not go on.");
         Assert.True(player.Network.AdvanceUntil(() => IsOn("a decision"), 1500));
         Assert.False(player.Game.Host.MayClose!());
         // Whoever closes it once more knows.

@@ -43,7 +43,8 @@ public sealed class MissionTests : IDisposable
             throw new HttpRequestException("The line is cut.");
         };
         player.Game.Enter();
-        var (ours, theirs) = (new Team() { totalSix = 1, totalFours = 1, dotBallCount = 1, totalBowlerAbility = 1, totalBatsmenAbility = 1, totalSpecialDelivery = 1, totalRunBtwWicket = 1 }, new Team());
+        var (ours, theirs) = (new Team() { totalSix = 1, totalFours = 1, dotBallCount = 1, totalBowlerAbility = 1, totalBatsmenAbility = 1,
+            totalSpecialDelivery = 1, totalRunBtwWicket = 1 }, new Team());
         MissionStateManager.Instance.BroadcastTeamState(ours, theirs);
         player.Network.Advance(60);
         Assert.True(reports > 4, "It gives up.");
@@ -58,7 +59,8 @@ public sealed class MissionTests : IDisposable
         {
             player.Game.Enter();
             _ = MissionStateManager.Instance.CheckForMissionUpdate();
-            Assert.True(player.Network.AdvanceUntil(() => UIFrame.Instance!.IsPanelOpen(nameof(UIController.UIPanelName.MissionToastMsgPanel)), 30), "What was done is lost.");
+            Assert.True(player.Network.AdvanceUntil(() => UIFrame.Instance!.IsPanelOpen(nameof(UIController.UIPanelName.MissionToastMsgPanel)), 30),
+                "What was done is lost.");
         }
         player.Network.Advance(20);
         player.Game.Enter();
@@ -109,7 +111,10 @@ public sealed class MissionTests : IDisposable
     {
         player.ComeIntoLobby();
         var (began, ends) = (SimulatedNetwork.Began, SimulatedNetwork.Began.AddDays(2));
-        var pass = new BattlePassConfig { Id = "first", Name = "Spring Pass", Enabled = true, StartTime = Timestamp.FromDateTimeOffset(began), EndTime = Timestamp.FromDateTimeOffset(ends) };
+        var pass = new BattlePassConfig
+        {
+            Id = "first", Name = "Spring Pass", Enabled = true, StartTime = Timestamp.FromDateTimeOffset(began), EndTime = Timestamp.FromDateTimeOffset(ends),
+        };
         Assert.Equal(200, player.Network.Order(Routes.CreateBattlePass, new() { Config = pass }));
         player.Press("MISSIONS");
         player.See("SPRING PASS: 0  ");
@@ -178,7 +183,8 @@ public sealed class MissionTests : IDisposable
         player.See("claim mission");
         var missions = DataContainer.Instance.missionData.missionRoot!.Mission.Records;
         for (var i = 0; i < missions.Count; i++)
-            Assert.Equal(200, player.Network.Backend.Answer("POST", Routes.ClaimActivenessRewards.Address(), "", "Bearer " + UserSession.Instance.Session!.AuthToken,
+            Assert.Equal(200, player.Network.Backend.Answer("POST", Routes.ClaimActivenessRewards.Address(), "",
+                "Bearer " + UserSession.Instance.Session!.AuthToken,
                 Json.Write(new ClaimActivenessRewardRequest { ClaimRewardType = 1, MissionId = missions[i].Id }), $"other-{i}").Status);
         player.Press("claim mission");
         player.See("YOUR POINTS: 30  ");
@@ -232,12 +238,16 @@ public sealed class MissionTests : IDisposable
         player.ComeIntoLobby();
         DataContainer.Instance.missionData.missionRoot!.Mission.Records.Clear();
         Doors.Open(UIController.UIWindowName.TrophyRoadWindow);
-        UIFrame.Instance!.ShowPanel(UIController.UIPanelName.MissionToastMsgPanel, new MissionToastMsgPanelProperties([new("road", "mission_road", "Road trip", 0, 1, 1)]));
+        UIFrame.Instance!.ShowPanel(UIController.UIPanelName.MissionToastMsgPanel,
+            new MissionToastMsgPanelProperties([new("road", "mission_road", "Road trip", 0, 1, 1)]));
         player.Network.Advance(1.5);
         var news = Game.All<Widget>().Single(static each => each.Name == "mission toast");
-        var heads = Game.All<TrophyRoadCard>().Select(static card => (card.Middle + new System.Numerics.Vector2(0, card.Height / 2 - 40), new System.Numerics.Vector2(card.Width, 80)));
-        var titles = Game.All<Label>().Where(static label => label.Style == Style.Hero).Select(static label => (label.Middle, new System.Numerics.Vector2(label.Width, label.Height)));
-        Assert.DoesNotContain(heads.Concat(titles), each => Math.Abs(each.Item1.X - news.Middle.X) < (each.Item2.X + news.Width) / 2 && Math.Abs(each.Item1.Y - news.Middle.Y) < (each.Item2.Y + news.Height) / 2);
+        var heads = Game.All<TrophyRoadCard>()
+            .Select(static card => (card.Middle + new System.Numerics.Vector2(0, card.Height / 2 - 40), new System.Numerics.Vector2(card.Width, 80)));
+        var titles = Game.All<Label>().Where(static label => label.Style == Style.Hero)
+            .Select(static label => (label.Middle, new System.Numerics.Vector2(label.Width, label.Height)));
+        Assert.DoesNotContain(heads.Concat(titles), each => Math.Abs(each.Item1.X - news.Middle.X) < (each.Item2.X + news.Width) / 2
+            && Math.Abs(each.Item1.Y - news.Middle.Y) < (each.Item2.Y + news.Height) / 2);
     }
 
     [Fact]
@@ -270,7 +280,8 @@ public sealed class MissionTests : IDisposable
     [Fact]
     public void What_did_not_come_at_the_start_comes_as_soon_as_there_is_a_line()
     {
-        player.Network.Instead = static call => call.Address.Contains("/v1/am/") || call.Address.Contains("get_daily_rewards") ? throw new HttpRequestException("There is no line.") : null;
+        player.Network.Instead = static call => call.Address.Contains("/v1/am/") || call.Address.Contains("get_daily_rewards")
+            ? throw new HttpRequestException("There is no line.") : null;
         player.ComeIntoLobby();
         player.Press("MISSIONS");
         player.See("TRY AGAIN");

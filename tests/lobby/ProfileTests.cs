@@ -120,7 +120,11 @@ public sealed class ProfileTests : IDisposable
         foreach (var (overs, economy, wickets) in new[] { (0, 12f, 0), (1, 4f, 0), (1, 14f, 1) })
         {
             player.WinMatchUnseen();
-            var match = new Api.MatchPlayedCharStats { Id = bowler, TotalOvers = overs, Economy = economy, TotalWickets = wickets, BowlingAverage = wickets * economy, BestFigure = wickets > 0 ? "14/1" : "0/0" };
+            var match = new Api.MatchPlayedCharStats
+            {
+                Id = bowler, TotalOvers = overs, Economy = economy, TotalWickets = wickets, BowlingAverage = wickets * economy,
+                BestFigure = wickets > 0 ? "14/1" : "0/0",
+            };
             var told = NetworkService.ApiService.UpdateCharacterStatsAsync(new() { MatchCharStats = { match } }, null);
             Assert.True(player.Network.AdvanceUntil(() => told.IsCompleted));
         }
@@ -212,7 +216,8 @@ public sealed class ProfileTests : IDisposable
     {
         player.ComeIntoLobby();
         var five = UserSession.Instance.Top5Character;
-        var other = DataContainer.Instance.allCharactersDataHolderObj.CharacterFixedDataList.First(legend => !legend.locked && five.TrueForAll(top => top.Id != legend.id));
+        var other = DataContainer.Instance.allCharactersDataHolderObj.CharacterFixedDataList.First(legend => !legend.locked
+            && five.TrueForAll(top => top.Id != legend.id));
         player.Press("profile");
         player.Press("BEST FIVE");
         player.Press("best 2");

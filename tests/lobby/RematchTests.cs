@@ -50,7 +50,9 @@ public sealed class RematchTests : TwoPlayers
         var friendly = new HashSet<int>();
         Network.Instead = call =>
         {
-            if (call.Address.EndsWith(Api.Routes.AddFigures, StringComparison.Ordinal) && System.Text.Json.JsonDocument.Parse(call.Body!).RootElement.TryGetProperty("friendly_match", out var value)) friendly.Add(value.GetInt32());
+            if (call.Address.EndsWith(Api.Routes.AddFigures, StringComparison.Ordinal)
+                && System.Text.Json.JsonDocument.Parse(call.Body!).RootElement.TryGetProperty("friendly_match", out var value))
+                friendly.Add(value.GetInt32());
             return null;
         };
         One.PlayMatch(Skill.Of("good"));

@@ -26,7 +26,8 @@ public sealed class RoadTests : IDisposable
 
         var result = Game.Current.Find<MatchFlow>()!.Result!;
         var won = result.Won;
-        var expected = won ? (before.Coins + tour.fee, before.Trophies + tour.winTrophy) : (before.Coins - tour.fee, Math.Max(0, before.Trophies - tour.loseTrophy));
+        var expected = won ? (before.Coins + tour.fee, before.Trophies + tour.winTrophy)
+            : (before.Coins - tour.fee, Math.Max(0, before.Trophies - tour.loseTrophy));
         Assert.Equal(expected, Balance);
         Assert.True(player.Game.Sees(won ? "YOU WIN!" : "YOU LOSE!"), $"{result}");
         // What was best can be seen again, and then the way goes on.
@@ -51,7 +52,8 @@ public sealed class RoadTests : IDisposable
         Assert.True(player.Network.AdvanceUntil(() => records.IsCompleted));
         var legends = DataContainer.Instance.allCharactersDataHolderObj;
         Assert.Equal(new[] { result.StarBatsman, result.StarBowler }.Order(),
-            records.Result!.CharStats.Where(static each => each is { StarsEarned: 1, MatchesPlayed: 1 }).Select(each => legends.GetCharacterEnumFromId(each.Id)).Order());
+            records.Result!.CharStats.Where(static each => each is { StarsEarned: 1, MatchesPlayed: 1 })
+            .Select(each => legends.GetCharacterEnumFromId(each.Id)).Order());
 
         var id = UserSession.Instance.UserId;
         player.Restart();
@@ -134,7 +136,8 @@ public sealed class RoadTests : IDisposable
         player.Network.Advance(1.4);
         Assert.Equal(GameFlowState.eTossState, GameFlowManager.Instance.GetCurrentGameFlowState);
 
-        void Until(GameFlowState state) => Assert.True(player.Network.AdvanceUntil(() => GameFlowManager.Instance.GetCurrentGameFlowState == state, 60), $"{state} never comes.");
+        void Until(GameFlowState state) =>
+            Assert.True(player.Network.AdvanceUntil(() => GameFlowManager.Instance.GetCurrentGameFlowState == state, 60), $"{state} never comes.");
     }
 
     /// <summary>It is a victory like any other, though nobody has made the last run.</summary>
@@ -164,7 +167,8 @@ public sealed class RoadTests : IDisposable
         Assert.True(player.Network.AdvanceUntil(static () => GameFlowManager.Instance.GetCurrentGameFlowState == GameFlowState.eTossState, 60));
         var book = Game.Service<Scoreboard>();
         book.Init(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBattingTeam, 2);
-        book.UpdateScoreboard(new ScoredBall(1, CharacterId.Revav, CharacterId.QuickSand, BallResult.eSix, 6, 0, true, BatsmanOutput.ePerfectShot, new MyBowlingData(), 100));
+        book.UpdateScoreboard(new ScoredBall(1, CharacterId.Revav, CharacterId.QuickSand, BallResult.eSix, 6, 0, true,
+            BatsmanOutput.ePerfectShot, new MyBowlingData(), 100));
         InterruptHandling.Instance!.End(won: false, WonBy.LostLine);
         player.Press("OK");
         player.See("YOU LOSE!", 60);
@@ -275,7 +279,8 @@ public sealed class RoadTests : IDisposable
         var won = PhysicsSceneManager.Instance!.Fixture.myteamWin;
         player.Restart();
         var told = $"YOU {(won ? "WON" : "LOST")} YOUR LAST MATCH, ";
-        Assert.True(player.Network.AdvanceUntil(() => Game.All<ToastPlate>().Any(toast => toast.Caption.StartsWith(told, StringComparison.Ordinal)), 30), "Nobody told him.");
+        Assert.True(player.Network.AdvanceUntil(() => Game.All<ToastPlate>().Any(toast => toast.Caption.StartsWith(told, StringComparison.Ordinal)), 30),
+            "Nobody told him.");
         Assert.Equal(won ? 1 : 0, UserSession.Instance.MatchWon);
         player.Restart();
         player.See("PLAY");
@@ -294,7 +299,8 @@ public sealed class RoadTests : IDisposable
         Assert.True(player.Network.AdvanceUntil(static () => PhysicsSceneManager.Instance?.scoreboard.Judge.Ruling != null, 900));
         var (played, trophies) = (PhysicsSceneManager.Instance!, UserSession.Instance.Trophy);
         player.Network.Cut(player.Game, 60);
-        Assert.True(player.Network.AdvanceUntil(static () => Game.All<ToastPlate>().Any(static toast => toast.Caption.Contains(" YOUR LAST MATCH, ", StringComparison.Ordinal)), 50), "Nobody told him.");
+        Assert.True(player.Network.AdvanceUntil(static () => Game.All<ToastPlate>()
+            .Any(static toast => toast.Caption.Contains(" YOUR LAST MATCH, ", StringComparison.Ordinal)), 50), "Nobody told him.");
         player.Press("RETRY", 30);
         player.Network.Advance(60);
         if (player.Sees("RETRY")) player.Press("RETRY");

@@ -176,7 +176,8 @@ public sealed class TourTests : IDisposable
         player.Network.Instead = call =>
         {
             if (!call.Address.Contains("complete_rewards")) return null;
-            player.Network.Backend.Answer(call.Method, call.Address[call.Address.IndexOf("/v1", StringComparison.Ordinal)..], "", call.Authorization, call.Body ?? "", call.Number);
+            player.Network.Backend.Answer(call.Method, call.Address[call.Address.IndexOf("/v1", StringComparison.Ordinal)..], "",
+                call.Authorization, call.Body ?? "", call.Number);
             throw new HttpRequestException("The line is cut.");
         };
         player.Press("claim tour");
@@ -209,7 +210,8 @@ public sealed class TourTests : IDisposable
     {
         player.ComeIntoLobby();
         var (me, tours) = (UserSession.Instance, DataContainer.Instance.toursData.ToursDataList);
-        player.Network.Backend.Do(me.UserId, call => { foreach (var tour in tours.Take(2)) call.Player.CloudData.Tour.Add(new Api.TourData { Id = tour.tourId, Trophy = tour.maxTrophy, MatchState = 2 }); return true; });
+        player.Network.Backend.Do(me.UserId, call => { foreach (var tour in tours.Take(2)) call.Player.CloudData.Tour.Add(new Api.TourData { Id = tour.tourId,
+            Trophy = tour.maxTrophy, MatchState = 2 }); return true; });
         var risen = NetworkService.ApiService.UpdateCheatAsync([], me.Gems, me.Coins, 1, tours[2].unlockCond, 0);
         Assert.True(player.Network.AdvanceUntil(() => risen.IsCompleted));
         var read = me.Refresh();

@@ -81,7 +81,8 @@ public sealed class WardrobeTests : IDisposable
         player.See("Oops");
         Assert.True(Wears());
 
-        bool Wears() => legend.characterCoustumeIdHolder.GetCurrentCostumesBasedOnPreset().Exists(slot => slot.CoustumeIdList.FirstOrDefault() == outfit.Ids.First());
+        bool Wears() => legend.characterCoustumeIdHolder.GetCurrentCostumesBasedOnPreset()
+            .Exists(slot => slot.CoustumeIdList.FirstOrDefault() == outfit.Ids.First());
     }
 
     [Fact]
@@ -104,9 +105,11 @@ public sealed class WardrobeTests : IDisposable
         player.Press(shirt.Name);
         player.See("NEW ITEM EQUIPPED");
         Assert.Equal(shirt.Ids.First(), WornAt(ModelMeshType.eUpperbody));
-        Assert.Equal(legend.characterCoustumeIdHolder.totalCostumes.Find(static slot => slot.MeshType == ModelMeshType.eLowerbody)!.CoustumeIdList[0], WornAt(ModelMeshType.eLowerbody));
+        Assert.Equal(legend.characterCoustumeIdHolder.totalCostumes.Find(static slot => slot.MeshType == ModelMeshType.eLowerbody)!.CoustumeIdList[0],
+            WornAt(ModelMeshType.eLowerbody));
 
-        string WornAt(ModelMeshType part) => legend.characterCoustumeIdHolder.GetCurrentCostumesBasedOnPreset().Find(slot => slot.MeshType == part)!.CoustumeIdList[0];
+        string WornAt(ModelMeshType part) =>
+            legend.characterCoustumeIdHolder.GetCurrentCostumesBasedOnPreset().Find(slot => slot.MeshType == part)!.CoustumeIdList[0];
     }
 
     [Fact]
@@ -166,7 +169,8 @@ public sealed class WardrobeTests : IDisposable
         player.Press("INVENTORY");
         player.Press("GEAR");
         player.Network.Advance(1);
-        var bat = Game.All<ItemHolderPrefab>().First(tile => tile.Item is { IsOwned: false, IsForSale: true, CostsGems: true } && tile.Item.Price <= me.Gems).Item;
+        var bat = Game.All<ItemHolderPrefab>()
+            .First(tile => tile.Item is { IsOwned: false, IsForSale: true, CostsGems: true } && tile.Item.Price <= me.Gems).Item;
         player.Press(bat.Name);
         player.Press("buy");
         Assert.True(player.Network.AdvanceUntil(() => player.Sees($"{bat.Help}\n{bat.Term} You can buy it again any time.")));
@@ -242,13 +246,15 @@ public sealed class WardrobeTests : IDisposable
         player.Network.Advance(1);
         Assert.Null(Look().Material);
 
-        var other = UserSession.Instance.Squad.Select(DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById).First(each => each!.isbatsman && each != legend)!;
+        var other = UserSession.Instance.Squad.Select(DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById)
+            .First(each => each!.isbatsman && each != legend)!;
         UIFrame.Instance!.OpenWindow(UIController.UIWindowName.PlayerCompareWindow, new PlayerCompareProperties(other));
         player.Press($"face {legend.mCharacterName}");
         player.Network.Advance(1);
         Assert.Null(Look().Material);
 
-        ModelView Look() => Game.All<BaseCharacterLoader>().Single(stage => stage.IsActive && stage.GetCharacter?.GetCharacterData == legend).GetCharacter!.Object.Get<ModelView>()!;
+        ModelView Look() => Game.All<BaseCharacterLoader>()
+            .Single(stage => stage.IsActive && stage.GetCharacter?.GetCharacterData == legend).GetCharacter!.Object.Get<ModelView>()!;
     }
 
     [Fact]
@@ -274,6 +280,7 @@ public sealed class WardrobeTests : IDisposable
         Assert.EndsWith($" {outfit.Price}", ((Button)player.Game.See("buy")).Text);
     }
 
-    private void BuyElsewhere(string item) => Assert.Equal(200, player.Network.Backend.Answer("POST", Routes.PurchaseItems.Address(), "", "Bearer " + UserSession.Instance.Session!.AuthToken,
+    private void BuyElsewhere(string item) => Assert.Equal(200,
+        player.Network.Backend.Answer("POST", Routes.PurchaseItems.Address(), "", "Bearer " + UserSession.Instance.Session!.AuthToken,
         Json.Write(new PurchaseItemRequest { ItemId = item }), item).Status);
 }

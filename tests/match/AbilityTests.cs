@@ -18,7 +18,8 @@ public sealed class AbilityTests
             Assert.NotNull(Look.Picture(type.ToString()));
             var legends = DataContainer.Instance.allCharactersDataHolderObj.CharacterFixedDataList.Where(legend => legend.mAbilityType == type).ToArray();
             Assert.NotEmpty(legends);
-            Assert.All(legends, legend => Assert.True(legend.isbatsman == isForBatters && legend.abilityName != "" && legend.abilityDescription != "", legend.mCharacterName));
+            Assert.All(legends,
+                legend => Assert.True(legend.isbatsman == isForBatters && legend.abilityName != "" && legend.abilityDescription != "", legend.mCharacterName));
         });
     }
 
@@ -27,7 +28,8 @@ public sealed class AbilityTests
     {
         using var game = HeadlessHost.Start();
         BackendTables.Tell();
-        var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBattingTeam, Kind: MatchType.ePracticeModeMatch)).Match;
+        var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBattingTeam,
+            Kind: MatchType.ePracticeModeMatch)).Match;
         Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 60));
         var before = match.Delivery.DotSeenFrom;
         match.AbilityUse.OnClickBattingAbilityBtn();
@@ -67,7 +69,8 @@ public sealed class AbilityTests
         {
             if (!isOver) return;
             (over, isOver) = (over + 1, false);
-            Assert.True(match.EndOfBall.ResultBehindNoBall.IsBoundary(), $"Ball {match.Innings.ballCounter} is over the rope, and counts {match.mScoreManager.currentBallTotalRun}.");
+            Assert.True(match.EndOfBall.ResultBehindNoBall.IsBoundary(),
+                $"Ball {match.Innings.ballCounter} is over the rope, and counts {match.mScoreManager.currentBallTotalRun}.");
         };
         game.AdvanceUntil(() =>
         {
@@ -156,7 +159,8 @@ public sealed class AbilityTests
         };
         Assert.True(game.AdvanceUntil(() =>
         {
-            isTold |= match.mGamePlayUIController.inGameFeedBackPanel.GetAllBelow<Label>().Any(static line => line.Text.StartsWith("NOT OUT!", StringComparison.Ordinal));
+            isTold |= match.mGamePlayUIController.inGameFeedBackPanel.GetAllBelow<Label>()
+                .Any(static line => line.Text.StartsWith("NOT OUT!", StringComparison.Ordinal));
             return straight >= 2;
         }, 600), $"{straight} of {balls} balls were straight.");
         Assert.Equal(0, match.mScoreManager.totalWickets);
@@ -229,7 +233,8 @@ public sealed class AbilityTests
     public void After_a_wide_the_striker_has_his_ability_again()
     {
         using var game = HeadlessHost.Start();
-        var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0, [CharacterId.Conemaster, CharacterId.Echo, CharacterId.Gunner]), PlayedMatch.Squad(1),
+        var match =
+            ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0, [CharacterId.Conemaster, CharacterId.Echo, CharacterId.Gunner]), PlayedMatch.Squad(1),
             PlayerState.eBattingTeam)).Match;
         var results = new List<BallResult>();
         match.BallScored += () => results.Add(match.mScoreManager.currentBallResult);
@@ -238,7 +243,8 @@ public sealed class AbilityTests
         Wait(GamePlayState.eBowlerRunnerUp);
         var zone = match.Object.FindBelow("No yorker");
         Assert.NotNull(zone);
-        (match.Delivery.myBowlingData.pitchPointerPosx, match.Delivery.myBowlingData.finalSwingValue, match.Delivery.myBowlingData.finalSpinValue) = (1.5f, 0, 0);
+        (match.Delivery.myBowlingData.pitchPointerPosx, match.Delivery.myBowlingData.finalSwingValue,
+            match.Delivery.myBowlingData.finalSpinValue) = (1.5f, 0, 0);
         match.Trajectory.ShowBowlingTrejectory(false);
         Wait(GamePlayState.eBowlerRunnerUp, 1);
         Assert.Equal([BallResult.eWideBall], results);
@@ -249,6 +255,7 @@ public sealed class AbilityTests
         Assert.Equal(AbilityType.eNone, match.mAbilityManager.GetCurrentBattingAbilityType());
 
         void Wait(GamePlayState state, int balls = 0) =>
-            Assert.True(game.AdvanceUntil(() => results.Count == balls && match.mCurrentGamePlayState == state, 60), $"The match hangs in {match.mCurrentGamePlayState}.");
+            Assert.True(game.AdvanceUntil(() => results.Count == balls && match.mCurrentGamePlayState == state, 60),
+                $"The match hangs in {match.mCurrentGamePlayState}.");
     }
 }

@@ -68,7 +68,8 @@ public sealed class BattingControlsTests : IDisposable
     public void A_scope_that_leaps_makes_no_stroke_harder()
     {
         var match = Begin(played: 9);
-        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlerThrowBall && Hand.Find("dot").IsActive && match.BallPosition.Z < 2, 30));
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlerThrowBall
+            && Hand.Find("dot").IsActive && match.BallPosition.Z < 2, 30));
         match.UpdateGameTime(0);
         // The red ball still comes to its place.
         game.Advance(1);
@@ -109,7 +110,8 @@ public sealed class BattingControlsTests : IDisposable
         AimAndHit(match, BatsmanHitTiming.ePerfectTiming);
         Assert.True(game.AdvanceUntil(() => isScored, 60));
         game.Advance(0.1);
-        var row = CustomAnalyticsService.Instance.Pending.Select(static each => JsonDocument.Parse(each).RootElement).Single(static each => each.GetProperty("tb_name").GetString() == "ball_information_within_match");
+        var row = CustomAnalyticsService.Instance.Pending.Select(static each => JsonDocument.Parse(each).RootElement)
+            .Single(static each => each.GetProperty("tb_name").GetString() == "ball_information_within_match");
         string[] way = ["holding_cross_hair_time", "bowler_ball_release_time", "red_dot_appreance_time", "cross_hair_release_time", "red_dot_disapper_time"];
         var times = way.Select(column => row.GetProperty(column).GetString()!).ToArray();
         Assert.DoesNotContain("-1", times);
@@ -123,7 +125,8 @@ public sealed class BattingControlsTests : IDisposable
     {
         var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBattingTeam)).Match;
         match.Fixture.GetCurrentMatchCount = 1;
-        bool IsTold() => VanishTextPopUp.Instance.Object.Children.OfType<VanishingPopupItem>().Any(static hint => hint.IsActive && hint.Caption.StartsWith("Hold ", StringComparison.Ordinal));
+        bool IsTold() => VanishTextPopUp.Instance.Object.Children.OfType<VanishingPopupItem>()
+            .Any(static hint => hint.IsActive && hint.Caption.StartsWith("Hold ", StringComparison.Ordinal));
         Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 30));
         game.Host.KeysHeld.Add(Key.Space);
         Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlerThrowBall && match.BallPosition.Z < -8, 30));
@@ -139,7 +142,8 @@ public sealed class BattingControlsTests : IDisposable
         var match = Begin();
         match.Fixture.GetCurrentMatchCount = 9;
         var (shown, moved) = (Vector2.Zero, new List<float>());
-        match.GamePlayStateChanged += (_, state) => { if (state == GamePlayState.eCalculateShotData) moved.Add(MathF.Abs(match.StrokeTiming.GetTimingRange(BatsmanHitTiming.ePerfectTiming).X - shown.X)); };
+        match.GamePlayStateChanged += (_, state) => { if (state
+            == GamePlayState.eCalculateShotData) moved.Add(MathF.Abs(match.StrokeTiming.GetTimingRange(BatsmanHitTiming.ePerfectTiming).X - shown.X)); };
         Game.Service<KeyPlayer>().Match = match;
         while (moved.Count < 6 && !match.Fixture.mFirstInningOver && Time.Now < 300)
         {
@@ -230,7 +234,8 @@ public sealed class BattingControlsTests : IDisposable
             if (match.ShotSearch.mPerfectDataIndex is < 0 or >= BattingShotData.CleanPoints) continue;
             match.StrokeTiming.UpdateTimingBasedOnBatBallConnectionPose();
             sides++;
-            Assert.True(Green() is var judged && judged.X > shown.X - 0.01f && judged.Y < shown.Y + 0.01f, $"{way} degrees: {judged} was judged, {shown} was shown.");
+            Assert.True(Green() is var judged && judged.X > shown.X - 0.01f && judged.Y < shown.Y + 0.01f,
+                $"{way} degrees: {judged} was judged, {shown} was shown.");
         }
         Assert.True(sides > 8, $"Only {sides} ways to hit it.");
 
@@ -261,7 +266,8 @@ public sealed class BattingControlsTests : IDisposable
         game.Host.KeysHeld.Add(Key.Space);
         Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlerThrowBall && match.BallPosition.Z < 4, 30));
         game.Host.KeysHeld.Add(Key.E);
-        bool IsInTime() => match.StrokeTiming.GetTimingRange(BatsmanHitTiming.ePerfectTiming) is var window && match.BallPosition.Z <= (window.X + window.Y) / 2;
+        bool IsInTime() => match.StrokeTiming.GetTimingRange(BatsmanHitTiming.ePerfectTiming) is var window
+            && match.BallPosition.Z <= (window.X + window.Y) / 2;
         Assert.True(game.AdvanceUntil(IsInTime, 5));
         game.Host.KeysHeld.Remove(Key.Space);
         game.Advance();
@@ -509,7 +515,8 @@ public sealed class BattingControlsTests : IDisposable
         game.Advance();
         host.KeysPressed.Clear();
         // The windows lie where this very ball comes to.
-        bool IsInTime() => match.StrokeTiming.GetTimingRange(BatsmanHitTiming.ePerfectTiming) is var window && match.BallPosition.Z <= (window.X + window.Y) / 2;
+        bool IsInTime() => match.StrokeTiming.GetTimingRange(BatsmanHitTiming.ePerfectTiming) is var window
+            && match.BallPosition.Z <= (window.X + window.Y) / 2;
         Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlerThrowBall && IsInTime(), 30));
         host.KeysHeld.Clear();
         game.Advance();

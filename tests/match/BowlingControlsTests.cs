@@ -21,7 +21,8 @@ public sealed class BowlingControlsTests : IDisposable
         var match = Aim();
         var before = match.Trajectory.P3;
         hand.Drag(new Vector2(500, 700), new Vector2(560, 760), letGo: true);
-        Assert.True(match.Trajectory.P3.X < before.X && match.Trajectory.P3.Z < before.Z, "Dragging right and up takes the mark to the batter and to the bowler's right.");
+        Assert.True(match.Trajectory.P3.X < before.X && match.Trajectory.P3.Z < before.Z,
+            "Dragging right and up takes the mark to the batter and to the bowler's right.");
 
         var (ball, needle) = (Hand.Find("bowling ball").Middle, (NeedleMeter)Hand.Find("needle"));
         hand.Drag(ball, ball - new Vector2(0, 140), letGo: false);
@@ -71,7 +72,8 @@ public sealed class BowlingControlsTests : IDisposable
         // Each over has controls of its own.
         var ui = match.mGamePlayUIController;
         ui.SetControllerType(PlayerState.eBowlingTeam, match.Fixture.currentControllerOption);
-        for (var state = GamePlayState.eBallLoopInitiate; state <= GamePlayState.eBowlingControlSelection; state++) ui.playerControllerType!.UpdateAfterGamePlayStateChange(state);
+        for (var state = GamePlayState.eBallLoopInitiate; state <= GamePlayState.eBowlingControlSelection; state++)
+            ui.playerControllerType!.UpdateAfterGamePlayStateChange(state);
         Assert.False(HasRedFields());
 
         static bool HasRedFields()
@@ -136,7 +138,8 @@ public sealed class BowlingControlsTests : IDisposable
             hand.Point(rest - new Vector2(0, 140), TouchPhase.Ended);
             Assert.True(game.AdvanceUntil(() => told.Count > balls && match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 60));
             game.Advance(0.7);
-            shown.Add(string.Join(' ', Hand.Find("pitch").Children.OfType<BallSign>().Where(static sign => sign.IsActive && sign.Opacity > 0.5f).Select(static sign => sign.Kind)));
+            shown.Add(string.Join(' ', Hand.Find("pitch").Children.OfType<BallSign>()
+                .Where(static sign => sign.IsActive && sign.Opacity > 0.5f).Select(static sign => sign.Kind)));
         }
         Assert.Equal([told[0], $"{told[0]} {told[1]}", $"{told[0]} {told[2]}"], shown);
     }
@@ -175,7 +178,8 @@ public sealed class BowlingControlsTests : IDisposable
         hand.Point(rest, TouchPhase.Began);
         hand.Point(rest - new Vector2(0, 200), TouchPhase.Moved);
         game.Advance(1.1);
-        Assert.All(Hand.Find("sling").Children.Where(static each => each.Name == "reading"), static reading => Assert.InRange(((Widget)reading).Scale, 0.95f, 1.3f));
+        Assert.All(Hand.Find("sling").Children.Where(static each => each.Name == "reading"),
+            static reading => Assert.InRange(((Widget)reading).Scale, 0.95f, 1.3f));
     }
 
     /// <summary>His hand still moves when it lets go; and a special ball is faster than he has pulled it.</summary>
@@ -201,7 +205,8 @@ public sealed class BowlingControlsTests : IDisposable
         var match = Aim();
         var (rest, needle) = (Hand.Find("bowling ball").Middle, (NeedleMeter)Hand.Find("needle"));
         hand.Drag(rest, rest - new Vector2(0, 140), letGo: false);
-        Assert.True(game.AdvanceUntil(() => needle.Field == NeedleField.NoBall && MathF.Abs(match.mGamePlayUIController.BowlingController!.GetFinalSpinValue()) > 1.3f, 5));
+        Assert.True(game.AdvanceUntil(() => needle.Field == NeedleField.NoBall
+            && MathF.Abs(match.mGamePlayUIController.BowlingController!.GetFinalSpinValue()) > 1.3f, 5));
         hand.Point(rest - new Vector2(0, 140), TouchPhase.Ended);
         var delivery = match.Delivery.myBowlingData;
         var turn = delivery.finalSpinValue;
@@ -315,7 +320,8 @@ public sealed class BowlingControlsTests : IDisposable
         for (var i = 1; i <= 3; i++)
         {
             game.Advance(0.2);
-            Assert.True(Camera.Main!.ToViewport(match.CurrentBowler.PlaceOf("Head")) is { X: > 0 and < 1, Y: > 0 and < 1, Z: > 0 and < 12 }, $"He is out of the picture after {i * 0.2:0.0} s.");
+            Assert.True(Camera.Main!.ToViewport(match.CurrentBowler.PlaceOf("Head")) is { X: > 0 and < 1, Y: > 0 and < 1, Z: > 0 and < 12 },
+                $"He is out of the picture after {i * 0.2:0.0} s.");
         }
 
         void Bowl()
@@ -432,7 +438,8 @@ public sealed class BowlingControlsTests : IDisposable
         for (var match = 0; match < 2; match++)
         {
             Aim(level: level);
-            var isSaid = game.AdvanceUntil(static () => Game.All<VanishingPopupItem>().Any(static hint => hint.IsActive && hint.Caption.StartsWith("FAIR BALLS CHARGE", StringComparison.Ordinal)), 2);
+            var isSaid = game.AdvanceUntil(static () => Game.All<VanishingPopupItem>()
+                .Any(static hint => hint.IsActive && hint.Caption.StartsWith("FAIR BALLS CHARGE", StringComparison.Ordinal)), 2);
             Assert.Equal(match < times, isSaid);
             Game.First<ShortMatch>()!.Object.Destroy();
         }
@@ -440,7 +447,8 @@ public sealed class BowlingControlsTests : IDisposable
 
     private PhysicsSceneManager Aim(MatchType kind = MatchType.eOnlineBotMatch, CharacterId? bowler = null, int level = 1)
     {
-        CharacterId[]? mine = bowler is { } who ? [CharacterId.Revav, CharacterId.Dorez, CharacterId.DezAD, CharacterId.Zezo, who, CharacterId.QuickSand, CharacterId.Barricade] : null;
+        CharacterId[]? mine = bowler is { } who
+            ? [CharacterId.Revav, CharacterId.Dorez, CharacterId.DezAD, CharacterId.Zezo, who, CharacterId.QuickSand, CharacterId.Barricade] : null;
         var squad = PlayedMatch.Squad(0, mine);
         foreach (var legend in squad.characterSharedDataList) (legend.mCurrentCharUpgradeLevel, legend.mCurrentcharUpgradeLevelAfterCap) = (level, level);
         var match = ShortMatch.Start(new ShortMatchSetup(squad, PlayedMatch.Squad(1), PlayerState.eBowlingTeam, Kind: kind)).Match;

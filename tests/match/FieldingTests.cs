@@ -12,7 +12,8 @@ public sealed class FieldingTests
     {
         using var game = HeadlessHost.Start(5);
         var match = PlayedMatch.Begin(5).Match;
-        bool IsStepping() => match.mCurrentGamePlayState == GamePlayState.eBowlerThrowBall && match.mFielderManager.GetCurrentWK.myCharacter.CurrentState.StartsWith("WkMove", StringComparison.Ordinal);
+        bool IsStepping() => match.mCurrentGamePlayState == GamePlayState.eBowlerThrowBall
+            && match.mFielderManager.GetCurrentWK.myCharacter.CurrentState.StartsWith("WkMove", StringComparison.Ordinal);
         Assert.True(game.AdvanceUntil(IsStepping, 300));
         var (keeper, isThere) = (match.mFielderManager.GetCurrentWK, false);
         var length = keeper.myCharacter.LengthOf(AnimIdForBowlerAndFielder.WkMoveLeft);
@@ -28,7 +29,8 @@ public sealed class FieldingTests
         using var game = HeadlessHost.Start(5);
         var match = PlayedMatch.Begin(5).Match;
         var field = match.mFielderManager;
-        bool IsChasing() => match.mCurrentGamePlayState == GamePlayState.eBallInField && match.Chase.mFielderStartRunningAfterWaitTime && field.Others.Contains(field.GetActiveFielder);
+        bool IsChasing() => match.mCurrentGamePlayState == GamePlayState.eBallInField && match.Chase.mFielderStartRunningAfterWaitTime
+            && field.Others.Contains(field.GetActiveFielder);
         Assert.True(game.AdvanceUntil(IsChasing, 300));
         var (chaser, bowlersPlace) = (field.GetActiveFielder!, match.Throw.GetWKNearToStumpPos(false));
         chaser.StopFielderRunning();
@@ -42,7 +44,10 @@ public sealed class FieldingTests
         }
     }
 
-    /// <summary>Nobody could meet the ball on its way, and somebody fetches it where it lies: he has no part in the bad luck of those who were thought of before him.</summary>
+    /// <summary>
+    /// Nobody could meet the ball on its way, and somebody fetches it where it lies: he has no part in the bad luck
+    /// of those who were thought of before him.
+    /// </summary>
     [Theory]
     [InlineData(20, false)]
     [InlineData(56, true)]
@@ -101,12 +106,14 @@ public sealed class FieldingTests
         {
             // A stray throw is told of after what has come of it.
             if (state != match.mCurrentGamePlayState) return;
-            if (state == GamePlayState.eFielderThrowBall) (thrownAt, isIdle) = (Time.Now, !match.mBatsmanManager.IsAnyBatsmanOutsideCrease() && match.Chase.mWideThrowId < 0);
+            if (state == GamePlayState.eFielderThrowBall)
+                (thrownAt, isIdle) = (Time.Now, !match.mBatsmanManager.IsAnyBatsmanOutsideCrease() && match.Chase.mWideThrowId < 0);
             if (left != GamePlayState.eFielderThrowBall || !isIdle) return;
             isIdle = false;
             idle++;
             // The umpire may have something to say of the ball.
-            if (state is not (GamePlayState.eRelaxState or GamePlayState.eDroneUmpireState) || Time.Now - thrownAt > 0.7) late.Add($"{state} after {Time.Now - thrownAt:0.00} s");
+            if (state is not (GamePlayState.eRelaxState or GamePlayState.eDroneUmpireState) || Time.Now - thrownAt > 0.7)
+                late.Add($"{state} after {Time.Now - thrownAt:0.00} s");
         };
         Assert.True(game.AdvanceUntil(() => idle >= 3 || isOver, 900));
         count = idle;

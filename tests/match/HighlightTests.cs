@@ -37,7 +37,8 @@ public sealed class HighlightTests : IDisposable
         var kept = HighlightManager.GetHighlightDataHolder(3)!;
         // On its card one sees a boundary cross the rope.
         foreach (var moment in HighlightMoment.Of([.. kept.mHighlightDataListMeAsBatter, .. kept.mHighlightDataListMeAsBowler]))
-            if (!kept.mStadiumName.IsIndoor() && moment.Ball.mCurrentBallResult.IsBoundary()) Assert.InRange(FieldMap.OnMap(kept.mStadiumName, moment.CameTo!.Value).Length(), 0.9f, 1);
+            if (!kept.mStadiumName.IsIndoor() && moment.Ball.mCurrentBallResult.IsBoundary())
+                Assert.InRange(FieldMap.OnMap(kept.mStadiumName, moment.CameTo!.Value).Length(), 0.9f, 1);
         WatchAll(kept);
         Assert.Empty(complaints);
         Assert.Same(book, Game.Service<Scoreboard>());
@@ -106,18 +107,23 @@ public sealed class HighlightTests : IDisposable
             {
                 var before = balls.TakeWhile(ball => ball != replay.GetCurrentHighlightData).ToArray();
                 var stand = (before.Sum(static ball => ball.mScore.Runs), before.Count(static ball => ball.mCurrentBallResult.IsOut()));
-                if (replay.Match.mScoreManager.OnBoards is var boards && (boards.Runs, boards.Wickets) != stand) seen.Add($"The boards tell {boards} in place of {stand}");
+                if (replay.Match.mScoreManager.OnBoards is var boards && (boards.Runs, boards.Wickets) != stand)
+                    seen.Add($"The boards tell {boards} in place of {stand}");
             };
             replay.Match.GamePlayStateChanged += (_, state) =>
             {
                 if (state is not (GamePlayState.eDroneUmpireState or GamePlayState.eRelaxState)) return;
                 var (ball, score) = (replay.GetCurrentHighlightData, replay.Match.mScoreManager);
                 // Who has run while the ball flew over the rope has run for nothing.
-                var there = (score.currentBallResult, replay.Match.IsOutdoor && score.currentBallResult.IsBoundary() ? 0 : replay.Match.Runs.totalCountThroughRunning);
-                if (there != ((BallResult)(int)ball.mScore.mCurrentBallResult, ball.mScore.mCountThroughRunning)) seen.Add($"{there} in place of {ball.mCurrentBallResult}");
-                if (replay.Match.IsOutdoor && ball.mCurrentBallResult.IsBoundary() && replay.Match.BallPosition.Length() < 50) seen.Add($"A boundary ends at {replay.Match.BallPosition}");
+                var there = (score.currentBallResult, replay.Match.IsOutdoor && score.currentBallResult.IsBoundary() ? 0
+                    : replay.Match.Runs.totalCountThroughRunning);
+                if (there != ((BallResult)(int)ball.mScore.mCurrentBallResult, ball.mScore.mCountThroughRunning))
+                    seen.Add($"{there} in place of {ball.mCurrentBallResult}");
+                if (replay.Match.IsOutdoor && ball.mCurrentBallResult.IsBoundary() && replay.Match.BallPosition.Length() < 50)
+                    seen.Add($"A boundary ends at {replay.Match.BallPosition}");
             };
-            Assert.True(game.AdvanceUntil(() => isShown, 1500), $"hangs in ball {Array.IndexOf(balls, replay.GetCurrentHighlightData)}: {replay.Match.mCurrentGamePlayState}");
+            Assert.True(game.AdvanceUntil(() => isShown, 1500),
+                $"hangs in ball {Array.IndexOf(balls, replay.GetCurrentHighlightData)}: {replay.Match.mCurrentGamePlayState}");
             Assert.Empty(seen);
             // Nobody bowls another ball in place of the one that was: no controls, and no skid that was there already.
             Assert.Equal(records, Written());
@@ -199,7 +205,8 @@ public sealed class HighlightTests : IDisposable
         game.Advance(1);
         game.Press("PLAY");
         // What he has hit, and what he has taken.
-        HighlightData[] own = [.. HighlightManager.Choose(HighlightManager.Instance.Match, HighlightsInningFor.eMeAsBatter, HighlightsStateFor.eAllBoundaries), .. HighlightManager.Choose(HighlightManager.Instance.Match, HighlightsInningFor.eMeAsBowler, HighlightsStateFor.eWickets)];
+        HighlightData[] own = [.. HighlightManager.Choose(HighlightManager.Instance.Match, HighlightsInningFor.eMeAsBatter, HighlightsStateFor.eAllBoundaries),
+            .. HighlightManager.Choose(HighlightManager.Instance.Match, HighlightsInningFor.eMeAsBowler, HighlightsStateFor.eWickets)];
         var watched = new HashSet<HighlightData>();
         while (!game.Sees("PLAY"))
         {
@@ -225,9 +232,12 @@ public sealed class HighlightTests : IDisposable
     [Fact]
     public void Each_ball_says_when_it_was_and_how_it_stood_then()
     {
-        (BallResult, int)[] innings = [(BallResult.eRun0, 0), (BallResult.eWideBall, 1), (BallResult.eSix, 6), (BallResult.eBoldOut, 0), (BallResult.eRunOut, 1), (BallResult.eRun1, 1), (BallResult.eFour, 4), (BallResult.eNoBall, 5), (BallResult.eRun2, 2)];
-        var told = HighlightMoment.Of([.. innings.Select(static ball => new HighlightData { mCurrentBallResult = ball.Item1, mScore = new() { Runs = ball.Item2 } })]);
-        Assert.Equal(["0.1 DOT BALL 0/0", "0.2 WIDE 1/0", "0.2 SIX 7/0", "0.3 WICKET 7/1", "0.4 WICKET 8/2", "0.5 1 RUN 9/2", "0.6 FOUR 13/2", "1.1 NO-BALL 18/2", "1.1 2 RUNS 20/2"],
+        (BallResult, int)[] innings = [(BallResult.eRun0, 0), (BallResult.eWideBall, 1), (BallResult.eSix, 6), (BallResult.eBoldOut, 0),
+            (BallResult.eRunOut, 1), (BallResult.eRun1, 1), (BallResult.eFour, 4), (BallResult.eNoBall, 5), (BallResult.eRun2, 2)];
+        var told =
+            HighlightMoment.Of([.. innings.Select(static ball => new HighlightData { mCurrentBallResult = ball.Item1, mScore = new() { Runs = ball.Item2 } })]);
+        Assert.Equal(["0.1 DOT BALL 0/0", "0.2 WIDE 1/0", "0.2 SIX 7/0", "0.3 WICKET 7/1", "0.4 WICKET 8/2", "0.5 1 RUN 9/2",
+            "0.6 FOUR 13/2", "1.1 NO-BALL 18/2", "1.1 2 RUNS 20/2"],
             told.Select(static each => $"{each.Over} {each.Words} {each.Score}"));
     }
 }

@@ -37,7 +37,8 @@ public sealed class InningsBreakTests
     {
         using var game = HeadlessHost.Start(4);
         BackendTables.Tell();
-        var play = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBattingTeam, Overs: 1, LetsPlayerChoose: true));
+        var play = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1),
+            PlayerState.eBattingTeam, Overs: 1, LetsPlayerChoose: true));
         play.Object.Add<ScriptedPlayer>(player => player.Match = play.Match);
         Assert.True(game.AdvanceUntil(static () => Game.First<FirstInningEndPanel>() != null, 400));
         var stretches = new List<GameFlowState>();

@@ -184,7 +184,8 @@ public sealed class PauseTests : IDisposable
         match.mGamePlayUIController.FollowSettings();
         var balls = 0;
         match.BallScored += () => balls++;
-        Assert.True(game.AdvanceUntil(() => balls == 2 && match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 90), match.mCurrentGamePlayState.ToString());
+        Assert.True(game.AdvanceUntil(() => balls == 2 && match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 90),
+            match.mCurrentGamePlayState.ToString());
         game.Advance(0.6);
         Assert.True(Hand.Find("POWER").IsActive);
         Assert.Empty(complaints);

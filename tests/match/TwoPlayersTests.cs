@@ -48,7 +48,8 @@ public sealed class TwoPlayersTests
         Log.Listener = (level, text) => { if (level != LogLevel.Info) complaints.Add(text); };
         try
         {
-            var duel = Duel.Play(seed, Skill.Of("fair"), Skill.Of("fair"), way: 11, ground: StadiumName.Indoor_Kolkata, change: match => match.Object.Add<RestlessBatter>(batter => (batter.Match, batter.Whim) = (match, new Chance(seed))));
+            var duel = Duel.Play(seed, Skill.Of("fair"), Skill.Of("fair"), way: 11, ground: StadiumName.Indoor_Kolkata,
+                change: match => match.Object.Add<RestlessBatter>(batter => (batter.Match, batter.Whim) = (match, new Chance(seed))));
             Assert.Equal(duel.FirstBook, duel.SecondBook);
             Assert.DoesNotContain(duel.Words, static ball => ThirdUmpire.Compare(ball.Told, ball.Seen) == Difference.Large);
             Assert.Empty(complaints);
@@ -70,7 +71,9 @@ public sealed class TwoPlayersTests
                 if (isNeverCaught) match.mFielderManager.useCustomMissField = true;
                 else foreach (var legend in match.Fixture.mMyTeamData.characterSharedDataList) legend.mCurrentcharUpgradeLevelAfterCap = 15;
             });
-            if (duel.Words.Exists(ball => ThirdUmpire.Compare(ball.Told, ball.Seen) == Difference.Large && (!isNeverCaught || ball.Seen.Result == BallResult.eCatchOut))) return;
+            if (duel.Words.Exists(ball => ThirdUmpire.Compare(ball.Told, ball.Seen) == Difference.Large
+                && (!isNeverCaught || ball.Seen.Result == BallResult.eCatchOut)))
+                return;
         }
         Assert.Fail("Nobody has noticed.");
     }
@@ -144,7 +147,8 @@ public sealed class TwoPlayersTests
         var seats = new[] { new Seat(network, 1, PlayerState.eBattingTeam), new Seat(network, 2, PlayerState.eBowlingTeam) };
         Assert.True(network.AdvanceUntil(() => seats.All(static seat => seat.IsSeated)), "The two never met.");
         foreach (var seat in seats) seat.Begin();
-        Assert.True(network.AdvanceUntil(() => seats.All(static seat => seat.IsOver), limit: 700), $"After {seats[0].Book.Count} and {seats[1].Book.Count} balls nothing happens.");
+        Assert.True(network.AdvanceUntil(() => seats.All(static seat => seat.IsOver), limit: 700),
+            $"After {seats[0].Book.Count} and {seats[1].Book.Count} balls nothing happens.");
         Assert.Equal(seats[0].Book, seats[1].Book);
         Assert.True(seats[0].Book.Count >= 8);
     }
@@ -171,10 +175,12 @@ public sealed class TwoPlayersTests
         {
             game.Enter();
             var own = side == PlayerState.eBattingTeam ? 0 : 1;
-            var play = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(own), PlayedMatch.Squad(1 - own), side, Seed: seed, Kind: MatchType.eRealPlayerOnlineMatch));
+            var play = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(own), PlayedMatch.Squad(1 - own), side, Seed: seed,
+                Kind: MatchType.eRealPlayerOnlineMatch));
             MatchExchange.OverNetwork(play.Match);
             play.Object.Add<ScriptedPlayer>(player => (player.Match, player.Skill, player.Seed) = (play.Match, Skill.Of("good"), seed));
-            play.Match.BallScored += () => Book.Add($"{play.Match.mScoreManager.currentBallResult} {play.Match.mScoreManager.totalScore}/{play.Match.mScoreManager.totalWickets}");
+            play.Match.BallScored +=
+                () => Book.Add($"{play.Match.mScoreManager.currentBallResult} {play.Match.mScoreManager.totalScore}/{play.Match.mScoreManager.totalWickets}");
             play.Finished += _ => IsOver = true;
         }
 
@@ -186,7 +192,8 @@ public sealed class TwoPlayersTests
             NetworkService.Instance.Connect();
             NetworkService.Instance.SendMessage(new Envelope
             {
-                MatchmakerAdd = new MatchmakerAdd { MinCount = 2, MaxCount = 2, Query = "*", StringProperties = { ["tour_id"] = tours!.TourDetails[0].TourId } },
+                MatchmakerAdd = new MatchmakerAdd { MinCount = 2, MaxCount = 2, Query = "*",
+                    StringProperties = { ["tour_id"] = tours!.TourDetails[0].TourId } },
             });
         }
 

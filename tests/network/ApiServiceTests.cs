@@ -129,7 +129,8 @@ public sealed class ApiServiceTests : IDisposable
     {
         var renewed = Token(7200);
         http.Answer = call => call.Address.EndsWith("refresh") ? new HttpAnswer(200, $$"""{"token":"{{renewed}}","refreshToken":"{{Token(90000)}}"}""")
-            : call.Authorization.EndsWith(renewed) ? new HttpAnswer(200, """{"updatedCoins":7}""") : new HttpAnswer(401, """{"message":"PLEASE LOG IN AGAIN"}""");
+            : call.Authorization.EndsWith(renewed) ? new HttpAnswer(200, """{"updatedCoins":7}""")
+            : new HttpAnswer(401, """{"message":"PLEASE LOG IN AGAIN"}""");
         Assert.Equal(7, Wait(api.PurchaseItem("bat", "u1", false, _ => Assert.Fail("The player need not know.")))!.UpdatedCoins);
     }
 
@@ -139,13 +140,15 @@ public sealed class ApiServiceTests : IDisposable
         var old = new NetworkSession(Token(310), Token(86400), created: true);
         UserSession.Instance.Session = old;
         var renewed = Token(7200, "u2");
-        http.Answer = call => call.Address.EndsWith("refresh") ? new HttpAnswer(200, $$"""{"token":"{{renewed}}","refreshToken":"{{Token(90000)}}"}""") : new HttpAnswer(200, "{}");
+        http.Answer = call => call.Address.EndsWith("refresh")
+            ? new HttpAnswer(200, $$"""{"token":"{{renewed}}","refreshToken":"{{Token(90000)}}"}""") : new HttpAnswer(200, "{}");
 
         var first = api.GetTourDetailsAsync();
         Wait(api.GetConfigAsync());
         Wait(first);
 
-        Assert.Equal(["/v1/session/refresh", "/v1/tour/get_tour_details", "/v1/config/get_config"], http.Calls.Select(call => new Uri(call.Address).AbsolutePath));
+        Assert.Equal(["/v1/session/refresh", "/v1/tour/get_tour_details", "/v1/config/get_config"],
+            http.Calls.Select(call => new Uri(call.Address).AbsolutePath));
         Assert.Equal("Basic " + Convert.ToBase64String("key:"u8), http.Calls[0].Authorization);
         Assert.All(http.Calls.Skip(1), call => Assert.Equal("Bearer " + renewed, call.Authorization));
         Assert.Same(old, UserSession.Instance.Session);
@@ -159,7 +162,8 @@ public sealed class ApiServiceTests : IDisposable
     public void What_may_pass_is_tried_again_after_growing_waits(int status, int failures, int calls, int[] waits)
     {
         var (history, asked) = (new RetryHistory(new RetryConfiguration(2, 3)), 0);
-        var trial = new RetryInvoker().InvokeWithRetry(() => ++asked > failures ? Task.FromResult("yes") : Task.FromException<string>(new ApiResponseException(status, "no", 0)), history);
+        var trial = new RetryInvoker().InvokeWithRetry(() => ++asked > failures ? Task.FromResult("yes")
+            : Task.FromException<string>(new ApiResponseException(status, "no", 0)), history);
         Assert.True(game.AdvanceUntil(() => trial.IsCompleted, 1));
         Assert.Equal((calls, failures < calls), (asked, trial.IsCompletedSuccessfully));
         Assert.Equal(waits, history.Retries.Select(static retry => retry.ExponentialBackoff));
@@ -208,7 +212,8 @@ public sealed class ApiServiceTests : IDisposable
         Assert.ThrowsAny<Exception>(() => session.Update(Token(90), "broken"));
         Assert.Equal(before, session.AuthToken);
         Assert.DoesNotContain(before, session.ToString());
-        Assert.Equal((true, false, false), (NetworkSession.IsTokenValid(Token(5)), NetworkSession.IsTokenValid(Token(-5)), NetworkSession.IsTokenValid("rubbish")));
+        Assert.Equal((true, false, false),
+            (NetworkSession.IsTokenValid(Token(5)), NetworkSession.IsTokenValid(Token(-5)), NetworkSession.IsTokenValid("rubbish")));
     }
 
     [Theory]

@@ -58,7 +58,8 @@ public sealed class ConnectionTests
         Assert.Equal(["before the connection", "while it was gone"], echoes);
 
         var calls = new List<string>();
-        TCPConnection.Instance.Received += envelope => { if (envelope.ActionPkt is { } call) calls.Add($"{call.FromUserId} {call.O["EventType"]} {call.O["RoomCode"]}"); };
+        TCPConnection.Instance.Received +=
+            envelope => { if (envelope.ActionPkt is { } call) calls.Add($"{call.FromUserId} {call.O["EventType"]} {call.O["RoomCode"]}"); };
         Until(game, () => TCPConnection.Instance.IsOnline);
         RequestData.BeginJoining(profile.User.Id, "ABCDE");
         Until(game, () => calls.Count > 0);
@@ -72,13 +73,16 @@ public sealed class ConnectionTests
         var backend = InGame(game, LocalBackend.Start(new BackendSettings { ServerKey = "key", OwnerKey = "sixteen letters or more" }));
         using var end = new End(game, backend);
         var servers = AppConfig.Servers;
-        (servers.Api, servers.ServerKey, servers.UdpPort, servers.TcpPort) = ($"http://127.0.0.1:{backend.HttpPort}", "key", backend.RealtimePort, backend.PresencePort);
+        (servers.Api, servers.ServerKey, servers.UdpPort, servers.TcpPort) =
+            ($"http://127.0.0.1:{backend.HttpPort}", "key", backend.RealtimePort, backend.PresencePort);
         InGame(game, NetworkService.ApiService.AuthenticateDeviceAsync("a device", ""));
         Assert.NotNull(EventStateHandler.Instance);
         NetworkService.Instance.Connect();
         Until(game, () => TCPConnection.Instance.IsOnline);
-        Assert.Equal(200, backend.Server.Answer("POST", Routes.AddBulkInboxMessages.Path, "", "Bearer sixteen letters or more", """{ "title": "CLUB NIGHT", "push": true }""").Status);
-        Until(game, () => PushNotificationManager.Instance.Scheduled.Any(static notice => notice.Text == "CLUB NIGHT") && DataContainer.Instance.inboxData.inboxMessages.Inbox.Any(static letter => letter.Title == "CLUB NIGHT"));
+        Assert.Equal(200, backend.Server.Answer("POST", Routes.AddBulkInboxMessages.Path, "", "Bearer sixteen letters or more",
+            """{ "title": "CLUB NIGHT", "push": true }""").Status);
+        Until(game, () => PushNotificationManager.Instance.Scheduled.Any(static notice => notice.Text == "CLUB NIGHT")
+            && DataContainer.Instance.inboxData.inboxMessages.Inbox.Any(static letter => letter.Title == "CLUB NIGHT"));
     }
 
     [Fact]
@@ -89,7 +93,8 @@ public sealed class ConnectionTests
         var backend = InGame(game, LocalBackend.Start(new BackendSettings { ServerKey = "key", Clock = () => DateTimeOffset.UtcNow + later }));
         using var end = new End(game, backend);
         var servers = AppConfig.Servers;
-        (servers.Api, servers.ServerKey, servers.UdpPort, servers.TcpPort) = ($"http://127.0.0.1:{backend.HttpPort}", "key", backend.RealtimePort, backend.PresencePort);
+        (servers.Api, servers.ServerKey, servers.UdpPort, servers.TcpPort) =
+            ($"http://127.0.0.1:{backend.HttpPort}", "key", backend.RealtimePort, backend.PresencePort);
         InGame(game, NetworkService.ApiService.AuthenticateDeviceAsync("a device", ""));
         var isRestarting = false;
         AppService.Instance.RestartRequested += () => isRestarting = true;
@@ -106,7 +111,8 @@ public sealed class ConnectionTests
         var settings = new BackendSettings { ServerKey = "key", DataFolder = ScratchFolder.New(), Clock = () => DateTimeOffset.UtcNow + later };
         var backend = InGame(game, LocalBackend.Start(settings));
         var servers = AppConfig.Servers;
-        (servers.Api, servers.ServerKey, servers.UdpPort, servers.TcpPort) = ($"http://127.0.0.1:{backend.HttpPort}", "key", backend.RealtimePort, backend.PresencePort);
+        (servers.Api, servers.ServerKey, servers.UdpPort, servers.TcpPort) =
+            ($"http://127.0.0.1:{backend.HttpPort}", "key", backend.RealtimePort, backend.PresencePort);
         InGame(game, NetworkService.ApiService.AuthenticateDeviceAsync("a device", ""));
         Assert.NotNull(EventStateHandler.Instance);
         NetworkService.Instance.Connect();
@@ -166,7 +172,8 @@ public sealed class ConnectionTests
     {
         using var game = HeadlessHost.Start();
         game.Provide<NetworkDevice>(new ClosedNet());
-        var backend = InGame(game, LocalBackend.Start(new BackendSettings { Address = "127.0.0.2", ServerKey = "key", IsOpenToOthers = true, DataFolder = ScratchFolder.New() }));
+        var backend = InGame(game,
+            LocalBackend.Start(new BackendSettings { Address = "127.0.0.2", ServerKey = "key", IsOpenToOthers = true, DataFolder = ScratchFolder.New() }));
         using var end = new End(game, backend);
         AppConfig.Servers.Name(new ServerPlace("127.0.0.2", backend.HttpPort, backend.RealtimePort, backend.PresencePort), "key");
         InGame(game, NetworkService.ApiService.AuthenticateDeviceAsync("a device", ""));
@@ -221,7 +228,10 @@ public sealed class ConnectionTests
     public void A_code_opens_a_game_in_the_same_house_once_for_all()
     {
         using var game = HeadlessHost.Start();
-        var settings = new BackendSettings { Address = "127.0.0.2", ServerKey = "the key", IsOpenToOthers = true, DataFolder = ScratchFolder.New(), HouseName = "ANNA" };
+        var settings = new BackendSettings
+        {
+            Address = "127.0.0.2", ServerKey = "the key", IsOpenToOthers = true, DataFolder = ScratchFolder.New(), HouseName = "ANNA",
+        };
         var host = InGame(game, LocalBackend.Start(settings));
         HouseFinder.Instance.Listen();
         // Whoever else plays on this machine calls too.

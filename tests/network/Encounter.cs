@@ -144,7 +144,8 @@ public sealed class Encounter : IDisposable
     public Encounter(string moment, string mishap, int seed = 1)
     {
         meeting = moment.StartsWith("room ", StringComparison.Ordinal) ? Meeting.InRoom
-            : moment.StartsWith("rematch ", StringComparison.Ordinal) ? Meeting.OnceMore : Meeting.ByChance;
+            : moment.StartsWith("rematch ", StringComparison.Ordinal) ? Meeting.OnceMore
+            : Meeting.ByChance;
         bothAsk = moment == "rematch both ask";
         (this.moment, this.mishap) = (Moments[moment], Mishaps[mishap]);
         network = new SimulatedNetwork(seed, dataFolder: ScratchFolder.New()) { FrameSeconds = 1 / 20.0 };

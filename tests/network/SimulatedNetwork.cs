@@ -42,7 +42,8 @@ public sealed class SimulatedNetwork : IDisposable
         begin = () => new Server(new BackendSettings
         {
             GivesAway = true, PlayersMeetFrom = teaches ? null : 1000000,
-            ServerKey = ServerKey, OwnerKey = OwnerKey, Seed = seed, ContentFolder = contentFolder, DataFolder = dataFolder, TeachesNewPlayers = teaches, DeveloperTools = isForDevelopers,
+            ServerKey = ServerKey, OwnerKey = OwnerKey, Seed = seed, ContentFolder = contentFolder, DataFolder = dataFolder,
+            TeachesNewPlayers = teaches, DeveloperTools = isForDevelopers,
             Clock = () => Began.AddSeconds(Now) + skipped,
         });
         Backend = begin();
@@ -54,7 +55,8 @@ public sealed class SimulatedNetwork : IDisposable
 
     /// <summary>Whoever runs the backend asks for something.</summary>
     /// <returns>200, if he gets it.</returns>
-    public int Order<TRequest, TReply>(Route<TRequest, TReply> route, TRequest request) where TRequest : IMessage<TRequest>, new() where TReply : IMessage<TReply>, new() =>
+    public int Order<TRequest, TReply>(Route<TRequest, TReply> route, TRequest request) where TRequest : IMessage<TRequest>, new()
+        where TReply : IMessage<TReply>, new() =>
         Backend.Answer(route.Method, route.Path, "", "Bearer " + OwnerKey, Json.Write(request)).Status;
 
     /// <summary>The backend ends in the middle of its work, and is there again at once. All lines are broken.</summary>
@@ -199,7 +201,8 @@ public sealed class SimulatedNetwork : IDisposable
 
         public override ISocketAdapter NewSocket() => new Socket(network, game);
         public override Task<Stream> OpenPresence(string host, int port) =>
-            network.IsOffline(game) ? Task.FromException<Stream>(new IOException("There is no line.")) : Task.FromResult<Stream>(new FriendStream(network, game));
+            network.IsOffline(game) ? Task.FromException<Stream>(new IOException("There is no line."))
+            : Task.FromResult<Stream>(new FriendStream(network, game));
     }
 
     private sealed class HttpLine(SimulatedNetwork network, Game game) : IHttpAdapter

@@ -16,7 +16,8 @@ public sealed class BigScreenTests
         var (match, shouts, isOver, wanted) = (play.Match, 0, false, "");
         play.Finished += _ => isOver = true;
         match.BillboardWanted += moment => wanted = moment is "eBoundaryFour" or "eBoundarySix" ? Portrait.Of(match.Striker.GetMyCharacterId, match.IsBatting)
-            : moment.StartsWith("eOut", StringComparison.Ordinal) ? Portrait.Of(match.CurrentBowler.GetMyCharacterId, !match.IsBatting) : "";
+            : moment.StartsWith("eOut", StringComparison.Ordinal) ? Portrait.Of(match.CurrentBowler.GetMyCharacterId, !match.IsBatting)
+            : "";
         for (var i = 0; i < 900 * 60 && !isOver; i++)
         {
             game.Advance();

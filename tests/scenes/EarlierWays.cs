@@ -33,8 +33,9 @@ public sealed class EarlierWays : TestScene
             foreach (var each in own.characterSharedDataList) each.mCurrentCharUpgradeLevel = each.mCurrentcharUpgradeLevelAfterCap = level;
         if (Enum.TryParse<ConsumableType>(Environment.GetEnvironmentVariable("BOOSTER"), out var booster)) rival.bowlingConsumableType = booster;
         var match = ShortMatch.Start(new ShortMatchSetup(own, rival, bowls ? PlayerState.eBowlingTeam : PlayerState.eBattingTeam,
-            Kind: Enum.TryParse<MatchType>(Environment.GetEnvironmentVariable("KIND"), out var kind) ? kind : Environment.GetEnvironmentVariable("PLAYED")
-            == "1" ? MatchType.eLocalBotMatchOutdoor_PlayerBatFirst : MatchType.ePracticeModeMatch, Stadium: ground)).Match;
+            Kind: Enum.TryParse<MatchType>(Environment.GetEnvironmentVariable("KIND"), out var kind) ? kind
+            : Environment.GetEnvironmentVariable("PLAYED") == "1" ? MatchType.eLocalBotMatchOutdoor_PlayerBatFirst
+            : MatchType.ePracticeModeMatch, Stadium: ground)).Match;
         (match.Sounds, match.Fixture.GetCurrentMatchCount) =
             (SoundManager.Instance, int.TryParse(Environment.GetEnvironmentVariable("PLAYED"), out var played) ? played : 9);
         if (Environment.GetEnvironmentVariable("HAND") == "1") Evening.Listen();

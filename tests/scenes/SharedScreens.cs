@@ -23,12 +23,14 @@ public sealed class SharedScreens : TestScene
         AddToasts();
         AddCovers(canvas);
         AddPopups();
-        if (Environment.GetEnvironmentVariable("SAVE") is { Length: > 0 } folder) new SceneObject("Photographer").Add<Photographer>(each => (each.Folder, each.Keys) = (folder, [.. grid.Children.Cast<Button>()]));
+        if (Environment.GetEnvironmentVariable("SAVE") is { Length: > 0 } folder)
+            new SceneObject("Photographer").Add<Photographer>(each => (each.Folder, each.Keys) = (folder, [.. grid.Children.Cast<Button>()]));
     }
 
     private sealed class Photographer : Component
     {
-        private static readonly string[] WaysOut = ["Retry", "popup button", "NO", "CANCEL", "close", "OK", "COLLECT", "LET'S GO", "GREAT!", "YES", "UPDATE", "CONTINUE", GoOnWord.ByMouse];
+        private static readonly string[] WaysOut = ["Retry", "popup button", "NO", "CANCEL", "close", "OK", "COLLECT", "LET'S GO", "GREAT!", "YES",
+            "UPDATE", "CONTINUE", GoOnWord.ByMouse];
 
         public string Folder { get; set; } = "";
         public Button[] Keys { get; set; } = [];
@@ -63,7 +65,8 @@ public sealed class SharedScreens : TestScene
         Add("TOAST", () => GenericToastMsg.Instance.ShowToast(ToastIcon.NameUpdated, "Your squad has a new name"));
         Add("LONG TOAST", () => GenericToastMsg.Instance.ShowToast(ToastIcon.Error,
             "The other captain has left the ground because of the rain, and nobody knows when he will be back for the rest of the match."));
-        Add("FRIEND TOAST", () => Frame.ShowPanel(UIController.UIPanelName.ToastMsgPanel, new ToastMsgPanelProperties(ToastIcon.Online, "RED ROVERS IS ONLINE", 2)));
+        Add("FRIEND TOAST",
+            () => Frame.ShowPanel(UIController.UIPanelName.ToastMsgPanel, new ToastMsgPanelProperties(ToastIcon.Online, "RED ROVERS IS ONLINE", 2)));
         Add("MISSION TOAST", () => Frame.ShowPanel(UIController.UIPanelName.MissionToastMsgPanel, new MissionToastMsgPanelProperties(
         [
             new("1", "mission_bat", "Run Machine", 12, 38, 60), new("2", "mission_six", "Sky High", 2, 4, 4), new("3", "mission_match", "Regular", 0, 1, 3),
@@ -94,10 +97,12 @@ public sealed class SharedScreens : TestScene
 
     private void AddPopups()
     {
-        Add("MESSAGE", () => PopupManager.Instance.ShowSingleButtonPopup("Network Error. Please check your internet connection and try again.", "Retry", () => Said.Text = "Retried"));
+        Add("MESSAGE", () => PopupManager.Instance.ShowSingleButtonPopup("Network Error. Please check your internet connection and try again.",
+            "Retry", () => Said.Text = "Retried"));
         foreach (var type in Enum.GetValues<GenericErrorPopupType>())
             Add(type.ToString().Replace("Warning", "").ToUpperInvariant(), () => Frame.ShowPanel(nameof(GenericErrorPanel),
-                new GenericErrorProperties(type, ["", ""], false, true, () => Said.Text = "yes", () => Said.Text = "no", ("OPEN ONE", () => Said.Text = "way"))));
+                new GenericErrorProperties(type, ["", ""], false, true, () => Said.Text = "yes", () => Said.Text = "no",
+                    ("OPEN ONE", () => Said.Text = "way"))));
         Add("BADGE", () => Frame.ShowPanel(nameof(ConfirmPopup), new ConfirmPopupProperties("1", "badge", () =>
         {
             Said.Text = "bought";
@@ -107,8 +112,10 @@ public sealed class SharedScreens : TestScene
         Add("QUESTION", () => question.Open("LEAVE THE GROUND?", "The other side wins if you go now.", () => Said.Text = "left"));
         Add("KIT", () => Showcase.Open([new(RewardType.coins, "", 1250), new(RewardType.gems, "", 12), new(RewardType.chest_key, "")]));
         foreach (var kind in Enum.GetValues<AppInfoPopup>())
-            Add($"START {(int)kind}", () => Frame.ShowPanel(UIController.UIPanelName.MaintenancePopup, new MaintenanceProperty(() => Said.Text = "goes on", kind)));
-        Add("ROOMS", () => Frame.OpenWindow(UIController.UIWindowName.CustomRoomUnLockPopUpWindow, new CustomRoomUnLockPopUpWindowPropeties(grid, () => Said.Text = "open")));
+            Add($"START {(int)kind}",
+                () => Frame.ShowPanel(UIController.UIPanelName.MaintenancePopup, new MaintenanceProperty(() => Said.Text = "goes on", kind)));
+        Add("ROOMS", () => Frame.OpenWindow(UIController.UIWindowName.CustomRoomUnLockPopUpWindow,
+            new CustomRoomUnLockPopUpWindowPropeties(grid, () => Said.Text = "open")));
         Add("HAPTICS", () => Frame.OpenHapticWindow(true));
     }
 

@@ -252,7 +252,8 @@ public sealed class WidgetTests : IDisposable
         Vector2 last = default;
         left.LetGo += value => last = value;
         var (canvases, host) = (Game.Service<Canvases>(), (HeadlessHost)game.Host);
-        void Point(int finger, Joystick stick, float x, float y, TouchPhase phase) => host.Point(canvases.ToWindow(stick.Middle + new Vector2(x, y)), phase, finger);
+        void Point(int finger, Joystick stick, float x, float y, TouchPhase phase) =>
+            host.Point(canvases.ToWindow(stick.Middle + new Vector2(x, y)), phase, finger);
 
         Point(0, left, 0, 0, TouchPhase.Began);
         Point(1, right, 0, 0, TouchPhase.Began);

@@ -11,7 +11,8 @@ public sealed partial class UserSession
 
     // --- Whatever gives something goes through the purse. Each of these answers with what came, or with nothing when it failed.
 
-    public async Task<IReadOnlyList<Gain>?> ClaimDailyRewardsFromApi(OnError? onError = null) => AllRewardGiverAndHandler.Book(await Api.ClaimDailyRewardsAsync(onError), RewardPlace.DailyGift);
+    public async Task<IReadOnlyList<Gain>?> ClaimDailyRewardsFromApi(OnError? onError = null) =>
+        AllRewardGiverAndHandler.Book(await Api.ClaimDailyRewardsAsync(onError), RewardPlace.DailyGift);
 
     /// <summary>Claims a day again whose reward never arrived.</summary>
     public async Task<IReadOnlyList<Gain>?> ClaimDailyRewardsReclaimFromApi(int day, OnError? errorAction) =>
@@ -22,7 +23,8 @@ public sealed partial class UserSession
     /// <param name="track">1 for the academy, 2 for the trophy road.</param>
     public async Task<IReadOnlyList<Gain>?> ClaimProgressRewards(int track, int level, OnError? onError = null)
     {
-        var gains = AllRewardGiverAndHandler.Book(await Api.ClaimRewardsAsync(track, level, onError), track == 1 ? RewardPlace.Academy : RewardPlace.TrophyRoad);
+        var gains = AllRewardGiverAndHandler.Book(await Api.ClaimRewardsAsync(track, level, onError),
+            track == 1 ? RewardPlace.Academy : RewardPlace.TrophyRoad);
         if (gains != null && track != 1) AnalyticsDetail.TrophyClaim(level);
         return gains;
     }
@@ -52,21 +54,26 @@ public sealed partial class UserSession
     }
 
     /// <summary>Buys in the shop.</summary>
-    public async Task<IReadOnlyList<Gain>?> Purchase(MarketPurchaseItemRequest what) => AllRewardGiverAndHandler.Book(await Api.PurchaseMarketItems(null, what), RewardPlace.Shop);
+    public async Task<IReadOnlyList<Gain>?> Purchase(MarketPurchaseItemRequest what) =>
+        AllRewardGiverAndHandler.Book(await Api.PurchaseMarketItems(null, what), RewardPlace.Shop);
 
     /// <summary>Buys an item of the catalogue: clothes, gear, a badge, a taunt.</summary>
     public async Task<IReadOnlyList<Gain>?> PurchaseItem(string itemId, OnError? onFailure) =>
-        await Api.PurchaseItem(itemId, UserId, isOfferRunning: false, onFailure) is { Success: true } reply ? AllRewardGiverAndHandler.Book(reply, RewardPlace.Wardrobe) : null;
+        await Api.PurchaseItem(itemId, UserId, isOfferRunning: false, onFailure) is { Success: true } reply
+        ? AllRewardGiverAndHandler.Book(reply, RewardPlace.Wardrobe) : null;
 
     /// <summary>Takes the gift out of a letter.</summary>
     /// <param name="from">The thanks for a survey lie in one, too.</param>
-    public async Task<IReadOnlyList<Gain>?> ClaimLetter(string id, OnError? onFailure, RewardPlace from = RewardPlace.Letter) => AllRewardGiverAndHandler.Book(await Api.ClaimInboxMessage([id], onFailure), from);
+    public async Task<IReadOnlyList<Gain>?> ClaimLetter(string id, OnError? onFailure, RewardPlace from = RewardPlace.Letter) =>
+        AllRewardGiverAndHandler.Book(await Api.ClaimInboxMessage([id], onFailure), from);
 
     /// <summary>The prize of the table of trophies.</summary>
-    public async Task<IReadOnlyList<Gain>?> OnLbRewardClaim(string leaderboardId) => AllRewardGiverAndHandler.Book(await Api.LeaderboardClaimRewardsAsync(leaderboardId, ""), RewardPlace.Table);
+    public async Task<IReadOnlyList<Gain>?> OnLbRewardClaim(string leaderboardId) =>
+        AllRewardGiverAndHandler.Book(await Api.LeaderboardClaimRewardsAsync(leaderboardId, ""), RewardPlace.Table);
 
     /// <summary>What last week's place in the league has won.</summary>
-    public async Task<IReadOnlyList<Gain>?> ClaimLeagueReward() => AllRewardGiverAndHandler.Book(await LeagueApiFetch.Instance!.ClaimLeagueReward(), RewardPlace.Table);
+    public async Task<IReadOnlyList<Gain>?> ClaimLeagueReward() =>
+        AllRewardGiverAndHandler.Book(await LeagueApiFetch.Instance!.ClaimLeagueReward(), RewardPlace.Table);
 
     /// <summary>The prize of an event that has ended.</summary>
     public async Task<IReadOnlyList<Gain>?> ClaimEventReward(string eventId, string leaderboardId, string tourId) =>
@@ -74,12 +81,15 @@ public sealed partial class UserSession
 
     /// <summary>Opens a kit: for gems or keys at once, for nothing when its time is over.</summary>
     public async Task<IReadOnlyList<Gain>?> OpenChestSlot(int index, int gems, int keys, OnError? onError) =>
-        AllRewardGiverAndHandler.Book(gems == 0 && keys != 0 ? await Api.OpenChestSlotKeyAsync(index, keys, onError) : await Api.OpenChestSlotAsync(index, gems, onError), RewardPlace.KitSlot);
+        AllRewardGiverAndHandler.Book(gems == 0 && keys != 0 ? await Api.OpenChestSlotKeyAsync(index, keys, onError)
+            : await Api.OpenChestSlotAsync(index, gems, onError), RewardPlace.KitSlot);
 
     /// <summary>Begins to unlock the kit in a slot.</summary>
     public async Task UpdateStartTimerForKit(int kitIndex)
     {
-        if (await Api.StartChestSlotAsync(kitIndex, Trouble.Or("SOMETHING WENT WRONG. PLEASE TRY AGAIN")) is not { Success: true } || GetChest(kitIndex) is not { } kit) return;
+        if (await Api.StartChestSlotAsync(kitIndex, Trouble.Or("SOMETHING WENT WRONG. PLEASE TRY AGAIN")) is not { Success: true }
+            || GetChest(kitIndex) is not { } kit)
+            return;
         kit.StartTime = AppService.ServerTimeStamp;
         Save();
         Message.Publish(new KitStartTimerResponse(kitIndex));
@@ -115,7 +125,8 @@ public sealed partial class UserSession
     {
         SetSquadFtueProgress(squadFtueType, squadFtueValue);
         if (!InternetChecker.connected) return null;
-        return await Api.UpdateSquadFtueAsync(new UpdateSquadFtueRequest { Swipe = myUser.Ftue.Swipe, Upgrade = myUser.Ftue.Upgrade, Academy = myUser.Ftue.Academy }, onError);
+        return await Api.UpdateSquadFtueAsync(new UpdateSquadFtueRequest { Swipe = myUser.Ftue.Swipe, Upgrade = myUser.Ftue.Upgrade,
+            Academy = myUser.Ftue.Academy }, onError);
     }
 
     /// <summary>What the backend asks this player, and the address of the page that does. A page of the backend's own stands there without its host.</summary>
@@ -124,7 +135,8 @@ public sealed partial class UserSession
     {
         null => null,
         { Details: [.., { Body.SUrl: { Length: > 0 } pattern } survey] } =>
-            (survey, (pattern.StartsWith('/') ? AppConfig.Servers.Api : "") + pattern.Replace("{0}", Uri.EscapeDataString(UserId)).Replace("{1}", "").Replace("{2}", "")),
+            (survey, (pattern.StartsWith('/') ? AppConfig.Servers.Api : "") + pattern.Replace("{0}", Uri.EscapeDataString(UserId))
+                .Replace("{1}", "").Replace("{2}", "")),
         _ => (null, ""),
     };
 

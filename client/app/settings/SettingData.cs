@@ -62,7 +62,8 @@ public sealed class SettingData
 
     /// <summary>What the player has chosen; nothing as long as he plays with what he was given.</summary>
     public BattingControlType? ChosenControl => !Preferences.Has(nameof(controlSceme)) ? null
-        : controlSceme == 0 ? BattingControlType.SwipeToHit : BattingControlType.ReleaseToHit;
+        : controlSceme == 0 ? BattingControlType.SwipeToHit
+        : BattingControlType.ReleaseToHit;
 
     public int invertControl { get => Preferences.GetInt(nameof(invertControl)); set => Preferences.Set(nameof(invertControl), value); }
     public float scopeSensitivity { get => GetNumber(nameof(scopeSensitivity), UsualSensitivity); set => Preferences.Set(nameof(scopeSensitivity), value); }

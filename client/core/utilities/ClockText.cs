@@ -27,6 +27,8 @@ public static class ClockText
     public static string Digits(TimeSpan left) => $"{(int)left.TotalHours:00}:{left.Minutes:00}:{left.Seconds:00}";
 
     /// <summary>2D 5H, 3H 0M, 7M 5S, 0M 45S; nothing at the end.</summary>
-    public static string Short(TimeSpan left) => left.Days >= 1 ? $"{left.Days}D {left.Hours}H" : left.Hours >= 1 ? $"{left.Hours}H {left.Minutes}M"
-        : left.TotalSeconds >= 1 ? $"{left.Minutes}M {left.Seconds}S" : "";
+    public static string Short(TimeSpan left) => left.Days >= 1 ? $"{left.Days}D {left.Hours}H"
+        : left.Hours >= 1 ? $"{left.Hours}H {left.Minutes}M"
+        : left.TotalSeconds >= 1 ? $"{left.Minutes}M {left.Seconds}S"
+        : "";
 }

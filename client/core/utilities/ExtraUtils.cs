@@ -17,9 +17,10 @@ public static partial class ExtraUtils
 
     /// <summary>The two largest units: 2D 5H, 3H 10M, 59M, 12S.</summary>
     public static string GetTimerFormat(TimeSpan span) =>
-        span.Days >= 1 ? $"{span.Days}D {span.Hours}H" :
-        span.Hours >= 1 ? $"{span.Hours}H {span.Minutes}M" :
-        span.Minutes >= 1 ? $"{span.Minutes}M" : $"{span.Seconds}S";
+        span.Days >= 1 ? $"{span.Days}D {span.Hours}H"
+        : span.Hours >= 1 ? $"{span.Hours}H {span.Minutes}M"
+        : span.Minutes >= 1 ? $"{span.Minutes}M"
+        : $"{span.Seconds}S";
 
     /// <summary>At most two decimals: 1.5 KB, 1023 B.</summary>
     public static string FormatBytes(long bytes, bool withSuffix)

@@ -20,7 +20,8 @@ public sealed class EventAPIFetch
 
     private const int Tours = 7;
 
-    private const int FirstEntry = 1, NextEntry = 2, Unclaimed = 2, NoReward = 3, Settled = 4, NotEntered = 404, Counted = 409, TooSoon = 425, SecondsBeforeStart = 10, SecondsToNextWord = 5;
+    private const int FirstEntry = 1, NextEntry = 2, Unclaimed = 2, NoReward = 3, Settled = 4, NotEntered = 404, Counted = 409, TooSoon = 425,
+        SecondsBeforeStart = 10, SecondsToNextWord = 5;
 
     private bool isKnown;
 
@@ -32,9 +33,16 @@ public sealed class EventAPIFetch
     public EventInfo? UpcomingEvent { get; private set; }
 
     /// <summary>What an event is called; without a name of its own, after its kind.</summary>
-    public static string NameOf(EventInfo? what) => what is { Name: { Length: > 0 } name } ? TextBlock.Escape(name.ToUpperInvariant()) : EventKind.Of(what).Name;
+    public static string NameOf(EventInfo? what) =>
+        what is { Name: { Length: > 0 } name } ? TextBlock.Escape(name.ToUpperInvariant()) : EventKind.Of(what).Name;
 
-    public EventInfo? Of(EventTurn turn) => turn switch { EventTurn.Last => LastEndedEvent, EventTurn.Now => CurrentEvent, EventTurn.Next => UpcomingEvent, _ => null };
+    public EventInfo? Of(EventTurn turn) => turn switch
+    {
+        EventTurn.Last => LastEndedEvent,
+        EventTurn.Now => CurrentEvent,
+        EventTurn.Next => UpcomingEvent,
+        _ => null,
+    };
 
     /// <summary>In the running event; nothing until the player has entered.</summary>
     public PlayerEventEntryResponse? Entry { get; private set; }
@@ -56,11 +64,13 @@ public sealed class EventAPIFetch
     public static int PlaceOf(string tour) => int.TryParse(tour, out var number) && number is >= 1 and <= Tours ? number - 1 : 0;
 
     /// <summary>Whoever is not in yet gets in as long as the event takes players.</summary>
-    public bool MayGoIn => GetEventStatus == EventStatus.EventOngoing && (Entry != null || CurrentEvent!.Status.Contains("ongoing", StringComparison.OrdinalIgnoreCase));
+    public bool MayGoIn => GetEventStatus == EventStatus.EventOngoing
+        && (Entry != null || CurrentEvent!.Status.Contains("ongoing", StringComparison.OrdinalIgnoreCase));
 
-    public EventStatus GetEventStatus => CurrentEvent is { } now
-        ? IsReckoned(now) ? EventStatus.EventResultsCalculationGoingOn : Entry == null && TimeUtils.GetTimeRemaining(now.StartTime / 1000 + SecondsBeforeStart) > TimeSpan.Zero ? EventStatus.EventWillStartIn : EventStatus.EventOngoing
-        : LastEndedEvent is { } last ? IsReckoned(last) ? EventStatus.EventResultsCalculationGoingOn : EventStatus.EventEnded : EventStatus.EventNotAvailable;
+    public EventStatus GetEventStatus =>
+        CurrentEvent is { } now ? IsReckoned(now) ? EventStatus.EventResultsCalculationGoingOn : Entry == null && TimeUtils.GetTimeRemaining(now.StartTime / 1000 + SecondsBeforeStart) > TimeSpan.Zero ? EventStatus.EventWillStartIn : EventStatus.EventOngoing
+        : LastEndedEvent is { } last ? IsReckoned(last) ? EventStatus.EventResultsCalculationGoingOn : EventStatus.EventEnded
+        : EventStatus.EventNotAvailable;
 
     public EventRewardStatus GetRewardClaimStatus => LastEntry switch
     {
@@ -76,17 +86,20 @@ public sealed class EventAPIFetch
     /// <summary>He took part in the last one, and has not looked yet how it ended.</summary>
     public bool ResultWaits => LastEndedEvent != null && !IsLastReckoned && LastEntry != null && GetRewardClaimStatus != EventRewardStatus.RewardClaimed;
 
-    public bool IsParticipatedInEventAndRewardNotClaimed => LastEndedEvent != null && !IsLastReckoned && GetRewardClaimStatus == EventRewardStatus.RewardNotClaimed;
+    public bool IsParticipatedInEventAndRewardNotClaimed =>
+        LastEndedEvent != null && !IsLastReckoned && GetRewardClaimStatus == EventRewardStatus.RewardNotClaimed;
 
     /// <summary>What three more matches cost; nothing while there are some left, or none to be had.</summary>
-    public ReEntryFee? ReentryFee => Entry is not { AttemptCount: > 0 and < MostAttempts, ReenterState: true } entry || entry.AttemptCount % MatchesInEntry != 0 ? null
+    public ReEntryFee? ReentryFee => Entry is not { AttemptCount: > 0 and < MostAttempts,
+        ReenterState: true } entry || entry.AttemptCount % MatchesInEntry != 0 ? null
         : CurrentEvent?.ReentryTourFee.ElementAtOrDefault(PlaceOf(Tour))?.ReEntryFee.ElementAtOrDefault(entry.AttemptCount / MatchesInEntry - 1);
 
     /// <summary>There are no more matches to be had.</summary>
     public bool HasPlayedAll => Entry is { AttemptCount: >= MostAttempts, ReenterState: true };
 
     /// <summary>Legends whom the event lends for gems.</summary>
-    public IReadOnlyCollection<CharacterPurchaseOption>? GetCharactersPool => CurrentEvent?.CharactersPool.FirstOrDefault(pool => pool.TourId == Tour)?.Characters;
+    public IReadOnlyCollection<CharacterPurchaseOption>? GetCharactersPool =>
+        CurrentEvent?.CharactersPool.FirstOrDefault(pool => pool.TourId == Tour)?.Characters;
 
     /// <summary>From these highest trophies on a player may take part.</summary>
     public static int trophyRequiredForTheEvents => DataContainer.Instance.GetConfigValue("event", "trophy", 0);
@@ -108,7 +121,8 @@ public sealed class EventAPIFetch
         (TopRankerReward Prize, int Last)? open = null;
         foreach (var prize in PrizesOf(what, tour))
         {
-            if (open is { } same && (same.Prize.Coins, same.Prize.Gems, same.Prize.Chest?.Type) == (prize.Coins, prize.Gems, prize.Chest?.Type)) open = (same.Prize, prize.Rank);
+            if (open is { } same && (same.Prize.Coins, same.Prize.Gems, same.Prize.Chest?.Type) == (prize.Coins, prize.Gems, prize.Chest?.Type))
+                open = (same.Prize, prize.Rank);
             else
             {
                 if (open is { } whole) yield return whole;
@@ -156,7 +170,8 @@ public sealed class EventAPIFetch
     {
         if (TopScorerScore.Kept is not { } score) return true;
         var refusal = 0L;
-        var reply = await Api.PostTopScorerEventMatchResult(score.EventId, score.Match, score.Match % 2 == 0 ? "Indoor" : "Outdoor", score.Runs, error => refusal = error.StatusCode);
+        var reply = await Api.PostTopScorerEventMatchResult(score.EventId, score.Match, score.Match % 2 == 0 ? "Indoor" : "Outdoor",
+            score.Runs, error => refusal = error.StatusCode);
         if (refusal == TooSoon)
         {
             // Who has left at once, or was heard late, waits until the backend believes that he has played.
@@ -185,7 +200,8 @@ public sealed class EventAPIFetch
         var prizes = PrizesOf(what, (isRunning ? Entry : LastEntry)?.TourId ?? HighestTour).ToDictionary(static prize => prize.Rank);
         RankItemData[] rows = [.. table.Records.Select(row => new RankItemData((int)row.Rank, row.Username ?? "", row.AcademyLevel, row.TeamBadge,
             prizes.GetValueOrDefault((int)row.Rank)?.Gems ?? 0, prizes.GetValueOrDefault((int)row.Rank)?.Coins ?? 0,
-            (int)row.Score, row.UserId == Me.UserId) { Note = Numbers.Counted(row.MatchResult.Count, "MATCH", "ES"), Reward = KitOf(prizes.GetValueOrDefault((int)row.Rank)) })];
+            (int)row.Score, row.UserId == Me.UserId) { Note = Numbers.Counted(row.MatchResult.Count, "MATCH", "ES"),
+            Reward = KitOf(prizes.GetValueOrDefault((int)row.Rank)) })];
         if (isRunning) GetTop3PlyersData = [.. rows.Take(3)];
         return new EventBoard(rows, Array.Find(rows, static row => row.isMine)?.rank ?? 0);
     }
@@ -219,11 +235,13 @@ public sealed class EventAPIFetch
     }
 
     /// <summary>The kit of a place, as the player's tour gives it.</summary>
-    public static GlobalRewardsType? KitOf(TopRankerReward? prize) => prize?.Chest is { } told && DataContainer.Instance.chestHolder.Find(told.Type, told.TourNumber) is { } kit
+    public static GlobalRewardsType? KitOf(TopRankerReward? prize) => prize?.Chest is { } told
+        && DataContainer.Instance.chestHolder.Find(told.Type, told.TourNumber) is { } kit
         ? new GlobalRewardsType { Type = "chest", Id = kit.Id, Unit = 1 } : null;
 
     private static bool IsPast(long milliseconds) => TimeUtils.GetTimeRemaining(milliseconds / 1000) == TimeSpan.Zero;
-    private static bool IsReckoned(EventInfo what) => what.RewardsProcessingState.ToLowerInvariant() is var state && (state.Contains("ongoing") || state.Contains("compute"));
+    private static bool IsReckoned(EventInfo what) =>
+        what.RewardsProcessingState.ToLowerInvariant() is var state && (state.Contains("ongoing") || state.Contains("compute"));
 }
 
 /// <summary>An event has begun or ended, or the player stands otherwise in it.</summary>
@@ -234,7 +252,8 @@ public sealed record TopScorerScore(int Match, int Runs, string EventId)
 {
     private const string Key = "TopScorerCurrentMatchScore";
 
-    public static TopScorerScore? Kept => Preferences.GetText(Key).Split(',') is [var match, var runs, var id, var player] && player == UserSession.Instance.UserId
+    public static TopScorerScore? Kept => Preferences.GetText(Key)
+        .Split(',') is [var match, var runs, var id, var player] && player == UserSession.Instance.UserId
         && int.TryParse(match, out var number) && int.TryParse(runs, out var count) ? new(number, count, id) : null;
 
     public void Keep() => Preferences.Set(Key, $"{Match},{Runs},{EventId},{UserSession.Instance.UserId}");

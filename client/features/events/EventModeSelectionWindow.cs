@@ -58,14 +58,17 @@ public sealed partial class EventModeSelectionWindow : AWindowController, IUsesA
         FillHeight();
     }
 
-    private static EventNews NewsOf(EventTurn turn) => ComingEvent.Of(turn) is { } coming ? new(EventKind.All[0], coming.Name, "") : new(EventKind.Of(Event.Of(turn)), EventAPIFetch.NameOf(Event.Of(turn)), turn switch
+    private static EventNews NewsOf(EventTurn turn) => ComingEvent.Of(turn) is { } coming ? new(EventKind.All[0], coming.Name, "")
+        : new(EventKind.Of(Event.Of(turn)), EventAPIFetch.NameOf(Event.Of(turn)), turn switch
     {
         EventTurn.Next => BeginsIn(Event.UpcomingEvent!),
         EventTurn.Last when Event.IsLastReckoned => Reckoned,
-        EventTurn.Last when Event.IsParticipatedInEventAndRewardNotClaimed => $"CLAIM WITHIN {ClockText.Short(TimeUtils.GetTimeRemaining(Event.LastEndedEvent!.RewardClaimExpireTime / 1000))}",
+        EventTurn.Last when Event.IsParticipatedInEventAndRewardNotClaimed =>
+            $"CLAIM WITHIN {ClockText.Short(TimeUtils.GetTimeRemaining(Event.LastEndedEvent!.RewardClaimExpireTime / 1000))}",
         EventTurn.Last => Event.LastEntry is { } entry ? $"YOU SCORED {Numbers.Counted(entry.TotalRuns, "RUN")}" : "YOU DIDN'T TAKE PART",
         _ when Event.GetEventStatus == EventStatus.EventWillStartIn => BeginsIn(Event.CurrentEvent!),
-        _ when Event.GetEventStatus == EventStatus.EventOngoing && TimeUtils.GetTimeRemaining(Event.CurrentEvent!.EndTime / 1000) is { Ticks: > 0 } left => $"ENDS IN {ClockText.Short(left)}",
+        _ when Event.GetEventStatus == EventStatus.EventOngoing
+            && TimeUtils.GetTimeRemaining(Event.CurrentEvent!.EndTime / 1000) is { Ticks: > 0 } left => $"ENDS IN {ClockText.Short(left)}",
         _ => Reckoned,
     }, turn != EventTurn.Last ? "" : Event.IsParticipatedInEventAndRewardNotClaimed ? "YOUR PRIZE" : Event.ResultWaits ? "RESULT" : "");
 
@@ -74,9 +77,11 @@ public sealed partial class EventModeSelectionWindow : AWindowController, IUsesA
     /// <summary>What stands where one could go in otherwise, or above it.</summary>
     private static string NoteOf(EventTurn turn) => turn switch
     {
-        EventTurn.Next when Event.UpcomingEvent is { } next && TimeUtils.GetTimeRemaining(next.StartTime / 1000) is { Ticks: > 0 } left => $"The next event starts in {ClockText.Short(left)}.",
+        EventTurn.Next when Event.UpcomingEvent is { } next && TimeUtils.GetTimeRemaining(next.StartTime / 1000) is { Ticks: > 0 } left =>
+            $"The next event starts in {ClockText.Short(left)}.",
         EventTurn.Last when Event.LastEntry == null => Event.CurrentEvent != null ? "You missed this one, but another is on now!" : "You missed this one.",
-        EventTurn.Now when Event.Entry is { AttemptCount: > 0 } entry => $"You have scored {Numbers.Counted(entry.TotalRuns, "run")} in {Numbers.Counted(entry.AttemptCount, "match", "es")}.",
+        EventTurn.Now when Event.Entry is { AttemptCount: > 0 } entry =>
+            $"You have scored {Numbers.Counted(entry.TotalRuns, "run")} in {Numbers.Counted(entry.AttemptCount, "match", "es")}.",
         _ => "",
     };
 
@@ -127,11 +132,15 @@ public sealed partial class EventModeSelectionWindow : AWindowController, IUsesA
         ground.Picture = $"ground_{TopScorerMatchInfo.GroundOf(kind, entry?.TourId, (entry?.AttemptCount ?? 0) % EventAPIFetch.MatchesInEntry + 1).image}";
         matches.SetMatchScoresAndStars(entry, isOver: chosen != EventTurn.Now);
         var (isIn, fee) = (Event.Entry != null, Event.EntryFee);
-        enter.Text = isIn ? "GO IN" : fee == null ? "ENTER" : $"ENTER {{{(EventAPIFetch.IsCoins(fee.EntryFeeType) ? "coin" : "gem")}}} {Numbers.Grouped(fee.EntryFee_)}";
+        enter.Text = isIn ? "GO IN"
+            : fee == null ? "ENTER"
+            : $"ENTER {{{(EventAPIFetch.IsCoins(fee.EntryFeeType) ? "coin" : "gem")}}} {Numbers.Grouped(fee.EntryFee_)}";
         enter.SetActive(chosen == EventTurn.Now);
         enter.IsEnabled = Event.MayGoIn && !isEntryOpRunning;
         results.SetActive(chosen == EventTurn.Last && Event.LastEntry != null && !Event.IsLastReckoned);
-        (results.Text, results.Role) = Event.IsParticipatedInEventAndRewardNotClaimed ? ("CLAIM YOUR PRIZE", Role.Gain) : Event.ResultWaits ? ("SEE THE RESULT", Role.Primary) : ("LAST TABLE", Role.Secondary);
+        (results.Text, results.Role) = Event.IsParticipatedInEventAndRewardNotClaimed ? ("CLAIM YOUR PRIZE", Role.Gain)
+            : Event.ResultWaits ? ("SEE THE RESULT", Role.Primary)
+            : ("LAST TABLE", Role.Secondary);
         // What is below the list makes room for it where there is nothing to press.
         var foot = enter.ActiveSelf || results.ActiveSelf ? 140 : 0;
         note.Place = Place.BottomLeft(4, foot + 4, Board - 8, 32);
@@ -145,7 +154,8 @@ public sealed partial class EventModeSelectionWindow : AWindowController, IUsesA
         forBest.Text = chosen == EventTurn.Last ? "WHAT EACH PLACE WON" : "WHAT EACH PLACE WINS";
         ClearBoard();
         foreach (var (prize, last) in EventAPIFetch.PlacesOf(what, Event.Tour))
-            Add(prize, new ListRow(prizes, last == prize.Rank ? prize.Rank.ToString() : $"{prize.Rank}–{last}", prize.Chest?.Name ?? "COINS", $"{{coin}} {Numbers.Grouped(prize.Coins)}" + (prize.Gems > 0 ? $"   {{gem}} {prize.Gems}" : ""), pin: PinOf(prize.Chest?.Type)));
+            Add(prize, new ListRow(prizes, last == prize.Rank ? prize.Rank.ToString() : $"{prize.Rank}–{last}", prize.Chest?.Name ?? "COINS",
+                $"{{coin}} {Numbers.Grouped(prize.Coins)}" + (prize.Gems > 0 ? $"   {{gem}} {prize.Gems}" : ""), pin: PinOf(prize.Chest?.Type)));
     }
 
     /// <summary>Whoever is in sees whom he has to beat, what they win now, and himself.</summary>
@@ -157,7 +167,8 @@ public sealed partial class EventModeSelectionWindow : AWindowController, IUsesA
         forBest.Text = "THE TABLE NOW";
         ClearBoard();
         foreach (var row in table.Rows.Where(row => row.rank < places || row.isMine || row.rank == places && table.Rank < places))
-            Add(won.GetValueOrDefault(row.rank), new ListRow(prizes, row.rank.ToString(), TextBlock.Escape(row.playerName), $"{row.totalPrize} {{bat}}", row.isMine, PinOf(won.GetValueOrDefault(row.rank)?.Chest?.Type)));
+            Add(won.GetValueOrDefault(row.rank), new ListRow(prizes, row.rank.ToString(), TextBlock.Escape(row.playerName),
+                $"{row.totalPrize} {{bat}}", row.isMine, PinOf(won.GetValueOrDefault(row.rank)?.Chest?.Type)));
     }
 
     private void ClearBoard()

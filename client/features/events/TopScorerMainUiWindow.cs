@@ -65,12 +65,15 @@ public sealed partial class TopScorerMainUiWindow : AWindowController<TopScorerM
         SetButtonState();
         if (!isTold || !isRead || !await leaderboardTopScorerMainUi.PopulateLeaderboardRankingData())
         {
-            if (!HasTurnedAway) PopupManager.Instance.ShowSingleButtonPopup(InternetChecker.Fault, "Retry", () => { if (IsVisible) _ = Begin(comesFromMatch); }, later: OnClickBackBtn);
+            if (!HasTurnedAway)
+                PopupManager.Instance.ShowSingleButtonPopup(InternetChecker.Fault, "Retry", () => { if (IsVisible) _ =
+                    Begin(comesFromMatch); }, later: OnClickBackBtn);
             return;
         }
         if (!comesFromMatch || last == null || IsDestroyed) return;
         if (Event.Entry is { } entry)
-            AnalyticsDetail.Event_MatchComplete(leaderboardTopScorerMainUi.UserRank, entry.AttemptCount, [.. Enumerable.Range(1, EventAPIFetch.MatchesInEntry).Select(match => entry.MatchResult.Where(result => result.MatchNumber == match).Select(static result => result.Runs).DefaultIfEmpty().Max())]);
+            AnalyticsDetail.Event_MatchComplete(leaderboardTopScorerMainUi.UserRank, entry.AttemptCount, [.. Enumerable.Range(1, EventAPIFetch.MatchesInEntry)
+                .Select(match => entry.MatchResult.Where(result => result.MatchNumber == match).Select(static result => result.Runs).DefaultIfEmpty().Max())]);
         matches.Celebrate(last.Match);
         GenericToastMsg.Instance.ShowToast(ToastIcon.None, $"{{bat}} {last.Runs} RUNS IN MATCH {last.Match}");
     }
@@ -79,9 +82,12 @@ public sealed partial class TopScorerMainUiWindow : AWindowController<TopScorerM
     {
         name.Text = EventAPIFetch.NameOf(Event.CurrentEvent);
         matches.SetMatchScoresAndStars(Event.Entry);
-        ground.Picture = $"ground_{TopScorerMatchInfo.GroundOf(EventKind.Of(Event.CurrentEvent), Event.Entry?.TourId, (Event.Entry?.AttemptCount ?? 0) % EventAPIFetch.MatchesInEntry + 1).image}";
+        ground.Picture =
+            $"ground_{TopScorerMatchInfo.GroundOf(EventKind.Of(Event.CurrentEvent), Event.Entry?.TourId, (Event.Entry?.AttemptCount ?? 0) % EventAPIFetch.MatchesInEntry + 1).image}";
         var (fee, isFull) = (Event.ReentryFee, Event.HasPlayedAll);
-        playButton.Text = fee is { } price ? $"AGAIN {{{(EventAPIFetch.IsCoins(price.ReentryFeeType) ? "coin" : "gem")}}} {price.ReentryFee}" : isFull ? "ALL PLAYED" : "PLAY";
+        playButton.Text = fee is { } price ? $"AGAIN {{{(EventAPIFetch.IsCoins(price.ReentryFeeType) ? "coin" : "gem")}}} {price.ReentryFee}"
+            : isFull ? "ALL PLAYED"
+            : "PLAY";
         playButton.IsEnabled = Event.Entry != null && TopScorerScore.Kept == null;
         playButton.Role = isFull || fee is { } cost && !EventAPIFetch.CanPay(cost.ReentryFeeType, cost.ReentryFee) ? Role.Slate : Role.Primary;
     }

@@ -77,7 +77,8 @@ public sealed partial class ChallengePopup : AWindowController<ChallengePopupPro
         if (!IsVisible || left <= 0) return;
         left -= Time.Delta;
         ShowTime();
-        if (left <= 0) Give(isOpening ? "PLEASE TRY AGAIN" : isAgreed ? $"{Opponent.Username.ToUpperInvariant()} DIDN'T ANSWER" : "CHALLENGE TIMED OUT", tells: true);
+        if (left <= 0)
+            Give(isOpening ? "PLEASE TRY AGAIN" : isAgreed ? $"{Opponent.Username.ToUpperInvariant()} DIDN'T ANSWER" : "CHALLENGE TIMED OUT", tells: true);
     }
 
     private void ShowTime() => timer.Text = $"{Math.Max(0, MathF.Ceiling(left)):0}";

@@ -19,10 +19,12 @@ public sealed partial class EventStateHandler
     private static ChallengePopup? Open => UIFrame.Instance?.GetCurrentWindow() as ChallengePopup;
 
     /// <summary>A challenge would open a window over what he does now.</summary>
-    private static bool IsBusy => WhatHeDoes() != PlayerGameStates.LOBBY || isClaimingReward || PopupManager.Instance.IsPopupEnabled || UIFrame.Instance!.IsPanelOpen(nameof(UIController.UIPanelName.MatchRequest));
+    private static bool IsBusy => WhatHeDoes() != PlayerGameStates.LOBBY || isClaimingReward || PopupManager.Instance.IsPopupEnabled
+        || UIFrame.Instance!.IsPanelOpen(nameof(UIController.UIPanelName.MatchRequest));
 
     /// <summary>What he has won comes first.</summary>
-    private static bool isClaimingReward => Window is nameof(UIController.UIWindowName.TrophyRoadWindow) || Showcase.IsOpen || UIFrame.Instance!.IsPanelOpen(nameof(BadgeRewardScreen))
+    private static bool isClaimingReward => Window is nameof(UIController.UIWindowName.TrophyRoadWindow) || Showcase.IsOpen
+        || UIFrame.Instance!.IsPanelOpen(nameof(BadgeRewardScreen))
         || UIFrame.Instance!.GetPanel<ShopPurchaseSuccessPopup>(nameof(ShopPurchaseSuccessPopup)) is { IsCelebrating: true };
 
     /// <summary>So many seconds a friend still has to answer; none where nobody has asked him.</summary>
@@ -59,12 +61,15 @@ public sealed partial class EventStateHandler
     private void HandleChallenge(string from, ActionEventsType what, IDictionary<string, string> told)
     {
         if (Friends.GetFriendData(from) is not { } friend) return;
-        var part = Enum.TryParse<ActionEventsSubType>(told.TryGetValue("SubEventType", out var name) ? name : "", out var known) ? known : (ActionEventsSubType?)null;
+        var part = Enum.TryParse<ActionEventsSubType>(told.TryGetValue("SubEventType", out var name) ? name : "", out var known)
+            ? known : (ActionEventsSubType?)null;
         var window = Open is { } open && open.Opponent.Id == from ? open : null;
         switch (what)
         {
             case ActionEventsType.PARTY_INVITE when challengeDatas.ContainsKey(from) && WhatHeDoes() == PlayerGameStates.LOBBY: MeetHalfway(friend); break;
-            case ActionEventsType.PARTY_INVITE when ShouldShowChallenge(from): UIFrame.Instance!.ShowPanel(UIController.UIPanelName.MatchRequest, new MatchRequestPanelPropeties(friend)); break;
+            case ActionEventsType.PARTY_INVITE when ShouldShowChallenge(from):
+                UIFrame.Instance!.ShowPanel(UIController.UIPanelName.MatchRequest, new MatchRequestPanelPropeties(friend));
+                break;
             case ActionEventsType.CHALLENGE: HandleAnswer(friend, part, window); break;
             case ActionEventsType.IN_MATCH:
                 Toast(ToastIcon.Error, "PLAYER IS IN MATCH");

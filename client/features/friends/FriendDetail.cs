@@ -71,8 +71,10 @@ public sealed class FriendDetail : Widget
         FriendView.Request => "WANTS TO BE YOUR FRIEND",
         FriendView.Asked => "WAITING FOR AN ANSWER",
         FriendView.Suggested => "",
-        FriendView.ReceiveGift => _friendsData.receivedGifts.Find(each => each.User.Id == User.Id) is { ExpiryAt: > 0 and <= TimeUtils.LastMoment } gift ? $"{Friendship.GiftText}  EXPIRES IN {GetExpiryDay(gift.ExpiryAt)}" : Friendship.GiftText,
-        FriendView.SendGift => _friendsData.sendGifts.Find(each => each.User.Id == User.Id) is { ExpiryAt: > 0 and <= TimeUtils.LastMoment } sent ? $"SEND NEXT GIFT IN {GetNextGiftTimer(sent.ExpiryAt)}" : Friendship.GiftText,
+        FriendView.ReceiveGift => _friendsData.receivedGifts.Find(each => each.User.Id == User.Id) is { ExpiryAt: > 0 and <= TimeUtils.LastMoment } gift
+            ? $"{Friendship.GiftText}  EXPIRES IN {GetExpiryDay(gift.ExpiryAt)}" : Friendship.GiftText,
+        FriendView.SendGift => _friendsData.sendGifts.Find(each => each.User.Id == User.Id) is { ExpiryAt: > 0 and <= TimeUtils.LastMoment } sent
+            ? $"SEND NEXT GIFT IN {GetNextGiftTimer(sent.ExpiryAt)}" : Friendship.GiftText,
         _ when asked > 0 => $"CHALLENGED: {asked}S TO ANSWER",
         _ when State.IsPlaying => $"STARTED A MATCH {Since(State.playerStateTimeStamp)} AGO",
         _ when State.isOnline => "ONLINE",
@@ -113,19 +115,26 @@ public sealed class FriendDetail : Widget
         SwitchView();
     }
 
-    private void Act(string text, string name, Role role, Action clicked) => new Button(deeds, text, clicked, role) { Size = new(268, 86), Style = Style.Label, Name = name };
+    private void Act(string text, string name, Role role, Action clicked) => new Button(deeds, text, clicked, role)
+    {
+        Size = new(268, 86), Style = Style.Label, Name = name,
+    };
 
     /// <summary>In place of a button that has done its work. Whoever presses it once more is told.</summary>
     private void Done(string text, string name, string told) => Act(text, name, Role.Disabled, () => Trouble.Tell(told));
 
-    private void Key(string pin, string name, Action clicked, Role role = Role.Plain) => new KeyButton(deeds, pin, clicked, role) { Size = new(72, 76), Name = name };
+    private void Key(string pin, string name, Action clicked, Role role = Role.Plain) => new KeyButton(deeds, pin, clicked, role)
+    {
+        Size = new(72, 76), Name = name,
+    };
 
     private static string Since(long moment) => ExtraUtils.GetTimerFormat(TimeUtils.GetTimeRemaing(moment) is { Ticks: > 0 } span ? span : TimeSpan.Zero);
 
     /// <summary>The largest unit alone: 2 DAYS.</summary>
     public static string GetExpiryDay(long moment) => TimeUtils.GetTimeRemaining(moment) switch
     {
-        { Days: > 0 and var days } => $"{days} DAYS", { Hours: > 0 and var hours } => $"{hours} HOURS", { Minutes: > 0 and var minutes } => $"{minutes} MIN", var left => $"{left.Seconds} SEC",
+        { Days: > 0 and var days } => $"{days} DAYS", { Hours: > 0 and var hours } => $"{hours} HOURS",
+        { Minutes: > 0 and var minutes } => $"{minutes} MIN", var left => $"{left.Seconds} SEC",
     };
 
     /// <summary>The two largest units: 3H 5M. Before days stand the hours: 5H 2D.</summary>
@@ -162,7 +171,8 @@ public sealed class FriendDetail : Widget
         public void Show(User user, int number)
         {
             var data = DataContainer.Instance;
-            (name, badge) = (user.Username, data.globalInventoryHolder.BadgeOf(user.ProfileImage == "" ? AppConfig.coachBadgeId : user.ProfileImage, isOpponent: true));
+            (name, badge) = (user.Username,
+                data.globalInventoryHolder.BadgeOf(user.ProfileImage == "" ? AppConfig.coachBadgeId : user.ProfileImage, isOpponent: true));
             (trophies, academy, place) = (Math.Max(user.CloudData.MaxTrophy, user.CloudData.Trophy), Math.Max(1, user.CloudData.AcademyLevel), number);
             rank = data.trophyHolder.GetCurrentTrophyBadge(trophies);
             captain = MeetingPicture.CaptainOf(user);

@@ -150,7 +150,8 @@ public sealed class FriendSystemManager : Widget
 
     /// <summary>Where somebody goes on from an empty sheet: to those he knows, to those he may like to know, or to those who don't play yet.</summary>
     private int? WayToFriends => friendsData.friends.Count > 0 && Open != friendsHandler ? FriendsHandler.OnlineOnes
-        : FriendTab.Suggested.Any() && (Open, Open.currentCategory) != (friendsHandler, FriendsHandler.SuggestedOnes) ? FriendsHandler.SuggestedOnes : null;
+        : FriendTab.Suggested.Any() && (Open, Open.currentCategory) != (friendsHandler, FriendsHandler.SuggestedOnes) ? FriendsHandler.SuggestedOnes
+        : null;
 
     private void FindSome()
     {

@@ -24,13 +24,19 @@ public sealed class FriendSystemProfile : Widget
         playerId = new Label(pad, "", Style.Title) { Place = Place.TopLeft(44, 66, 310), Align = Align.Left };
         new KeyButton(pad, "copy", CopyAction, Role.Plain) { Place = Place.TopRight(40, 52), Size = new(84, 88), Name = "copy id" };
         friendsCount = new Label(pad, "", Style.Label, Colour.Quiet) { Place = Place.TopLeft(44, 130) };
-        wheel = new Button(pad, "", static () => Doors.Open(UIController.UIWindowName.UISpinWheel)) { Place = Place.TopRight(40, 146, 264, 66), Style = Style.Tag, Name = "spin wheel" };
+        wheel = new Button(pad, "", static () => Doors.Open(UIController.UIWindowName.UISpinWheel))
+        {
+            Place = Place.TopRight(40, 146, 264, 66), Style = Style.Tag, Name = "spin wheel",
+        };
         spins = new NewsMark(wheel) { Place = Place.TopRight(-14, -14) };
         new Label(pad, "ADD A FRIEND BY ID OR NAME", Style.Tag, Colour.Quiet) { Place = Place.TopLeft(44, 214) };
         playerIdInputField = new TextInput(pad, "Friend's ID", mostLetters: 20) { Place = Place.TopLeft(40, 250, 418) };
         playerIdInputField.Changed += OnTyping;
         playerIdInputField.Submitted += _ => OnClickAddFriend();
-        addFriendButton = new KeyButton(pad, "plus", OnClickAddFriend, Role.Secondary) { Place = Place.TopLeft(474, 248), Size = new(86, 90), Name = "send request" };
+        addFriendButton = new KeyButton(pad, "plus", OnClickAddFriend, Role.Secondary)
+        {
+            Place = Place.TopLeft(474, 248), Size = new(86, 90), Name = "send request",
+        };
         together = new PlayTogether(this, houseWay, passTime) { Place = Place.Fill(0, 552) };
     }
 
@@ -73,7 +79,9 @@ public sealed class FriendSystemProfile : Widget
         var name = playerIdInputField.Text.Trim();
         if (!InternetChecker.connected) Say(ToastIcon.Error, "CHECK INTERNET CONNECTION");
         else if (name.Trim('#') == "") Say(ToastIcon.Error, "Player ID can't be empty");
-        else if (friendsData.friendRequestsSent.Exists(friend => friend.User.Vid.TrimStart('#').Equals(name.TrimStart('#'), StringComparison.OrdinalIgnoreCase))) Say(ToastIcon.Error, "Request already sent!");
+        else if (friendsData.friendRequestsSent.Exists(friend => friend.User.Vid.TrimStart('#')
+            .Equals(name.TrimStart('#'), StringComparison.OrdinalIgnoreCase)))
+            Say(ToastIcon.Error, "Request already sent!");
         else _ = FriendRequest(name);
     }
 

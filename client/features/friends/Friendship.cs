@@ -20,7 +20,8 @@ public static class Friendship
 
     public static string GiftText => Gift?.GiftItems.FirstOrDefault() is { } item ? $"{item.Unit} {{{(item.Type == "gems" ? "gem" : "coin")}}}" : "";
 
-    public static bool IsKnown(string userId) => Data.friends.Concat(Data.friendRequestsSent).Concat(Data.friendRequestsReceived).Any(friend => friend.User.Id == userId);
+    public static bool IsKnown(string userId) =>
+        Data.friends.Concat(Data.friendRequestsSent).Concat(Data.friendRequestsReceived).Any(friend => friend.User.Id == userId);
 
     /// <param name="name">The id that a player shows to others, or his name.</param>
     /// <param name="told">What the player reads when it is done.</param>
@@ -89,7 +90,8 @@ public static class Friendship
     public static Task TakeAllAndReturn(Widget from)
     {
         GetGifts[] gifts = [.. Data.receivedGifts];
-        return Take(async onError => await Api.AcceptAndReturnGift(gifts.Select(static gift => new AcceptRequest { Id = gift.User.Id, GId = Gift!.Id, IsAccepted = 1 }), onError), gifts, from);
+        return Take(async onError => await Api.AcceptAndReturnGift(gifts.Select(static gift => new AcceptRequest { Id = gift.User.Id, GId = Gift!.Id,
+            IsAccepted = 1 }), onError), gifts, from);
     }
 
     private static async Task Take(Func<Action<ApiResponseException>, Task<IBringsReward?>> request, GetGifts[] gifts, Widget from)
@@ -138,15 +140,19 @@ public static class Friendship
     }
 
     /// <summary>Puts a link into the player's hands.</summary>
-    public static void ShareGameLink(string words, string action, string code) => ONDEXHandler.ShareClient.ShareLink(AccountPlatform.System, new ShareLinkContent { URL = ProcessDeepLinkService.LinkOf(action, code), Caption = words },
-        static result => Tell(result.IsSuccess ? ToastIcon.CopyIcon : ToastIcon.Error, result.IsSuccess ? "MATCH LINK COPIED: SEND IT TO YOUR FRIEND" : "PLEASE TRY AGAIN"));
+    public static void ShareGameLink(string words, string action, string code) => ONDEXHandler.ShareClient.ShareLink(AccountPlatform.System,
+        new ShareLinkContent { URL = ProcessDeepLinkService.LinkOf(action, code), Caption = words },
+        static result => Tell(result.IsSuccess ? ToastIcon.CopyIcon : ToastIcon.Error,
+            result.IsSuccess ? "MATCH LINK COPIED: SEND IT TO YOUR FRIEND" : "PLEASE TRY AGAIN"));
 
     private static async Task<bool> Try(Func<Action<ApiResponseException>, Task> request)
     {
         ApiResponseException? refusal = null;
         await request(error => refusal = error);
         if (refusal == null) return true;
-        Tell(ToastIcon.Error, !InternetChecker.connected ? "CHECK INTERNET CONNECTION" : refusal.Message != "" ? refusal.Message.ToUpperInvariant() : "Something went wrong!");
+        Tell(ToastIcon.Error, !InternetChecker.connected ? "CHECK INTERNET CONNECTION"
+            : refusal.Message != "" ? refusal.Message.ToUpperInvariant()
+            : "Something went wrong!");
         // What he has pressed is gone: it was taken back, or taken on another device.
         if (refusal.IsRefusal) _ = Data.AskForNews();
         else _ = LookAgain();

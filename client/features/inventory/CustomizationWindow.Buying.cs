@@ -11,7 +11,8 @@ public sealed partial class CustomizationWindow
     {
         if (tried is not { } item) return;
         var (kind, wearer) = (Kind, legend);
-        purchase.ShowPurcheseConfirmPopup(item, tabs.Chosen switch { GearPage => "gear", TauntPage => "taunt", EmojiPage => "emoji", _ => "costume" }, () => OnPurchaseSuccess(item, kind, wearer), OnPurchaseFailed);
+        purchase.ShowPurcheseConfirmPopup(item, tabs.Chosen switch { GearPage => "gear", TauntPage => "taunt", EmojiPage => "emoji",
+            _ => "costume" }, () => OnPurchaseSuccess(item, kind, wearer), OnPurchaseFailed);
     }
 
     private void OnPurchaseFailed()

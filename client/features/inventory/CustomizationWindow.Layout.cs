@@ -40,7 +40,10 @@ public sealed partial class CustomizationWindow
         itemName = new Label(about, "", Style.Hero, Colour.White) { Outline = 6, Drop = 5, Size = new(560, 0) };
         itemHelp = new Label(about, "", Style.Strong, Colour.White) { Outline = 4, Size = new(560, 0), Align = Align.Centre };
         var pad = new Panel(Root) { Place = Place.AlongRight(PadWidth, side, 212, 38) };
-        tabs = new TabStrip(Root, UpdateInventoryPage, "JERSEY", "GEAR", "TAUNTS", "EMOJIS") { Place = Place.TopRight(side + 18, 134), TabWidth = 210, MayOpen = MayOpen };
+        tabs = new TabStrip(Root, UpdateInventoryPage, "JERSEY", "GEAR", "TAUNTS", "EMOJIS")
+        {
+            Place = Place.TopRight(side + 18, 134), TabWidth = 210, MayOpen = MayOpen,
+        };
         buttons = new InventoryBtnManager(pad, OnSelectInventoryBtn) { Place = Place.TopLeft(36, 26) };
         shelf = new InventoryItemManager(pad, IsInUse, OnClickItemBtn);
         shelf.Filled += stock =>

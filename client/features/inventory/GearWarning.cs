@@ -26,7 +26,8 @@ public static class GearWarning
             goOn();
             return;
         }
-        var what = ball == null ? GenericErrorPopupType.BatExpireWarning : bat == null ? GenericErrorPopupType.BallExpireWarning
+        var what = ball == null ? GenericErrorPopupType.BatExpireWarning
+            : bat == null ? GenericErrorPopupType.BallExpireWarning
             : GenericErrorPopupType.GearExpireWarning;
         UIFrame.Instance!.ShowPanel(UIPanelName.GenericErrorPanel,
             new GenericErrorProperties(what, [.. new[] { bat, ball }.OfType<string>()], isRematch, isMaster,

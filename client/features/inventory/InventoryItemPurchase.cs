@@ -15,8 +15,10 @@ public sealed class InventoryItemPurchase
     public void ShowPurcheseConfirmPopup(InventoryItem item, string page, Action bought, Action failed)
     {
         if (mIsPurchaseProcessInGoingOn || item.IsOwned) return;
-        UIFrame.Instance!.ShowPanel(UIController.UIPanelName.ConfirmPopup, new ConfirmPopupProperties(item.Ids.First(), item.Picture, OnClickBuyBtn, HidePopup, item.Price,
-            isTextConfirmation: false, item.CostsGems ? PurchaseCurrency.Gems : PurchaseCurrency.Coins) { Title = item.Name.ToUpperInvariant(), Question = $"{item.Help}\n{(item.Term.Length > 0 ? $"{item.Term} You can buy it again any time." : "It's yours forever.")}".TrimStart() });
+        UIFrame.Instance!.ShowPanel(UIController.UIPanelName.ConfirmPopup,
+            new ConfirmPopupProperties(item.Ids.First(), item.Picture, OnClickBuyBtn, HidePopup, item.Price,
+            isTextConfirmation: false, item.CostsGems ? PurchaseCurrency.Gems : PurchaseCurrency.Coins) { Title = item.Name.ToUpperInvariant(),
+            Question = $"{item.Help}\n{(item.Term.Length > 0 ? $"{item.Term} You can buy it again any time." : "It's yours forever.")}".TrimStart() });
 
         void OnClickBuyBtn()
         {

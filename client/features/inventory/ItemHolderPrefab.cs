@@ -27,8 +27,9 @@ public sealed class ItemHolderPrefab : Pressable
 
     /// <summary>Time runs while one looks.</summary>
     public void UpdateRemainingtimeForItem() =>
-        Show(ref foot, !Item.IsOwned ? Item.IsForSale ? $"{{{(Item.CostsGems ? "gem" : "coin")}}} {Numbers.Grouped(Item.Price)}"
-            : $"{{lock}} {Item.ShortSource}" : Item.Left > TimeSpan.Zero ? ExtraUtils.GetTimerFormat(Item.Left) : "");
+        Show(ref foot, !Item.IsOwned ? Item.IsForSale ? $"{{{(Item.CostsGems ? "gem" : "coin")}}} {Numbers.Grouped(Item.Price)}" : $"{{lock}} {Item.ShortSource}"
+        : Item.Left > TimeSpan.Zero ? ExtraUtils.GetTimerFormat(Item.Left)
+        : "");
 
     protected override ButtonStyle Slab => Theme.Current.Buttons.Tile;
     protected override float Margin => 46;

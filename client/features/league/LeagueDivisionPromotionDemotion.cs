@@ -47,7 +47,8 @@ public sealed class LeagueDivisionPromotionDemotion : Widget
         promotionDemotionText.OrNull()?.Destroy();
         paper.OrNull()?.Destroy();
         promotionDemotionText = new Cheer(this, way > 0 ? currentLeague != lastLeague ? "PROMOTED TO NEXT LEAGUE" : "PROMOTED TO NEXT DIVISION"
-            : way < 0 ? "DEMOTED TO PREVIOUS DIVISION" : "STAY IN DIVISION", 84)
+            : way < 0 ? "DEMOTED TO PREVIOUS DIVISION"
+            : "STAY IN DIVISION", 84)
         {
             Place = Place.Top(10),
         };

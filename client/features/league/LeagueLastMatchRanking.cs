@@ -2,7 +2,10 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-/// <summary>After a match: the player sees himself climb in his division, or fall, and goes on to the lobby, by a click or after a moment by itself. Who stands where he stood has nothing to see.</summary>
+/// <summary>
+/// After a match: the player sees himself climb in his division, or fall, and goes on to the lobby, by a click or after a moment by itself. Who
+/// stands where he stood has nothing to see.
+/// </summary>
 public sealed partial class LeagueLastMatchRanking : AWindowController, IAnswersEscape
 {
     private const float UntilKey = 1.2f, UntilItGoes = 5, LongestWait = 4;
@@ -29,7 +32,11 @@ public sealed partial class LeagueLastMatchRanking : AWindowController, IAnswers
         await Task.WhenAny(answer, Delay.RealSeconds(LongestWait));
         GenericLoadingPanel.Instance.HideLoading();
         if (HasTurnedAway) return;
-        if ((answer.IsCompleted ? await answer : null) is not { Records.Count: > 0, UserRecords: [var own, ..] } reply) { OnTapToContinueButtonClicked(); return; }
+        if ((answer.IsCompleted ? await answer : null) is not { Records.Count: > 0, UserRecords: [var own, ..] } reply)
+        {
+            OnTapToContinueButtonClicked();
+            return;
+        }
         // Whoever has not stood in this table yet comes from its foot.
         var startRank = League.MyLastRankInLeague == 0 ? reply.Records.Count : League.MyLastRankInLeague;
         if (startRank == own.Rank) { OnTapToContinueButtonClicked(); return; }
@@ -42,7 +49,8 @@ public sealed partial class LeagueLastMatchRanking : AWindowController, IAnswers
         table.PopulateLeagueRankingData(reply);
         table.ShowMove(startRank);
         League.MyLastRankInLeague = (int)own.Rank;
-        SoundManager.Instance.PlaySFXSound(own.Rank < startRank ? SoundLibary.UIInteractionSounds.ObejctiveCompleteUIFeedBack : SoundLibary.UIInteractionSounds.Selection, delay: 0.6f);
+        SoundManager.Instance.PlaySFXSound(own.Rank < startRank ? SoundLibary.UIInteractionSounds.ObejctiveCompleteUIFeedBack
+            : SoundLibary.UIInteractionSounds.Selection, delay: 0.6f);
         this.After(UntilKey, () => tapToContinue.ComeFrom(0, -300));
         this.After(UntilItGoes, OnTapToContinueButtonClicked);
     }

@@ -2,7 +2,9 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-/// <summary>The weekly league: the player's division with the time that it still runs, the players with the most trophies, and the way through all leagues.</summary>
+/// <summary>
+/// The weekly league: the player's division with the time that it still runs, the players with the most trophies, and the way through all leagues.
+/// </summary>
 public sealed partial class LeagueRankingControllerWindow : AWindowController
 {
     private double lastRead;
@@ -119,9 +121,12 @@ public sealed partial class LeagueRankingControllerWindow : AWindowController
         clock.Table = isOfLeague ? null : static () => DataContainer.Instance.leaderboardConfigHolder.TimeLeft;
         if (!isOfLeague)
         {
-            var (road, rewarded) = (DataContainer.Instance.trophyHolder, DataContainer.Instance.leaderboardConfigHolder.GetCurrentLeaderboard?.RankRewards.Count ?? 0);
+            var (road, rewarded) = (DataContainer.Instance.trophyHolder,
+                DataContainer.Instance.leaderboardConfigHolder.GetCurrentLeaderboard?.RankRewards.Count ?? 0);
             (rank.Picture, leagueName.Text, room.Tone) = (road.GetCurrentTrophyBadge(), road.GetCurrentTrophyBadgeName().ToUpperInvariant(), Role.Violet);
-            place.Text = topPlayerRankingPanel.Own is not { Rank: > 0 } own ? "" : own.Rank <= rewarded ? "Hold your place and a prize is yours!" : $"All players, by trophies. The top {rewarded} win prizes.";
+            place.Text = topPlayerRankingPanel.Own is not { Rank: > 0 } own ? ""
+                : own.Rank <= rewarded ? "Hold your place and a prize is yours!"
+                : $"All players, by trophies. The top {rewarded} win prizes.";
             return;
         }
         if (League.getCurrentLeagueInfo is not { UserRecords: [var mine, ..] }) return;
@@ -145,8 +150,10 @@ public sealed partial class LeagueRankingControllerWindow : AWindowController
             way.SetActive(false);
             return;
         }
-        place.Text = aim == 0 ? "You're in the lead! Stay there for the top prize." : own.Rank <= up ? $"Hold your place and you move up!\nTo place {aim}:"
-            : own.Rank > stay ? $"The last ones move down.\nTo place {aim}, which is safe:" : $"The top {up} move up.\nTo place {aim}:";
+        place.Text = aim == 0 ? "You're in the lead! Stay there for the top prize."
+            : own.Rank <= up ? $"Hold your place and you move up!\nTo place {aim}:"
+            : own.Rank > stay ? $"The last ones move down.\nTo place {aim}, which is safe:"
+            : $"The top {up} move up.\nTo place {aim}:";
         var above = League.getCurrentLeagueInfo!.Records.FirstOrDefault(row => row.Rank == aim);
         way.SetActive(above != null);
         if (above == null) return;

@@ -109,8 +109,9 @@ public sealed class LeagueTable : Widget
         {
             row.Opacity = index == end ? 0 : 1;
             // Whoever is passed comes into the place behind him.
-            var aside = index > end && index <= start ? Math.Clamp(at - index + 1, 0, 1) : index < end && index >= start
-                ? -Math.Clamp(index + 1 - at, 0, 1) : 0;
+            var aside = index > end && index <= start ? Math.Clamp(at - index + 1, 0, 1)
+                : index < end && index >= start ? -Math.Clamp(index + 1 - at, 0, 1)
+                : 0;
             row.Place = Place.AlongTop(Pitch, (index - aside) * Pitch);
         }
         Follow();

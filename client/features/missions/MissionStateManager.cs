@@ -22,7 +22,8 @@ public sealed class MissionStateManager : Singleton<MissionStateManager>
         {
             UserRunsScored = currentTeam.totalScore, Scored4 = currentTeam.totalFours, Scored6 = currentTeam.totalSix, HitXSixes = currentTeam.totalSix,
             BatsmenAbilityActivated = currentTeam.totalBatsmenAbility, BowlerAbilityActivated = currentTeam.totalBowlerAbility,
-            TauntActivated = currentTeam.totalTauntBatCount.Count + currentTeam.totalTauntBallCount.Count, BowlSpecialDelivery = currentTeam.totalSpecialDelivery,
+            TauntActivated = currentTeam.totalTauntBatCount.Count + currentTeam.totalTauntBallCount.Count,
+            BowlSpecialDelivery = currentTeam.totalSpecialDelivery,
             OpponentWicket = opponentTeam.totalWickets, OpponentRunsScored = opponentTeam.totalScore, UserWicket = currentTeam.totalWickets,
             WktGet = currentTeam.totalWickets + currentTeam.totalCatchOut + currentTeam.totalRunOut, PercentagePowers = { powerShot },
             RunBetweenWkt = currentTeam.totalRunBtwWicket, EmojiSend = currentTeam.totalEmojiSent, HitXRunWithBetterAbility = currentTeam.totalAbilityRun,
@@ -38,7 +39,8 @@ public sealed class MissionStateManager : Singleton<MissionStateManager>
     public void LobbyMissionState(int inventoryChangeLegend = 0, int academyOpen = 0, int leaderboardOpen = 0, int trophyRoadOpen = 0, int squadManage = 0) =>
         _ = TellAndLook(new MissionAccomplishment
         {
-            InventoryChangeLegendCostume = inventoryChangeLegend, AcademyOpen = academyOpen, LbRankCheck = leaderboardOpen, TrophyRoadOpen = trophyRoadOpen, SquadManage = squadManage,
+            InventoryChangeLegendCostume = inventoryChangeLegend, AcademyOpen = academyOpen, LbRankCheck = leaderboardOpen,
+            TrophyRoadOpen = trophyRoadOpen, SquadManage = squadManage,
         });
 
     /// <summary>A window has come to the front, whichever way led there.</summary>
@@ -92,7 +94,8 @@ public sealed class MissionStateManager : Singleton<MissionStateManager>
     }
 
     /// <summary>A new tour or badge has its moment first, and so has a question or a hint; the rays of a victory stay as long as one looks at it.</summary>
-    private static bool IsQuiet() => UIFrame.Instance?.IsPanelOpen(nameof(UIController.UIPanelName.MissionToastMsgPanel)) != true && Game.All<Sunburst>().All(static rays => rays.GetAbove<MatchEndPanel>() != null) && !Game.All<Veil>().Any() && !Game.All<VanishingPopupItem>().Any();
+    private static bool IsQuiet() => UIFrame.Instance?.IsPanelOpen(nameof(UIController.UIPanelName.MissionToastMsgPanel)) != true
+        && Game.All<Sunburst>().All(static rays => rays.GetAbove<MatchEndPanel>() != null) && !Game.All<Veil>().Any() && !Game.All<VanishingPopupItem>().Any();
 
     private async Task TellAndLook(MissionAccomplishment done)
     {

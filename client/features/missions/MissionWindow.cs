@@ -81,8 +81,9 @@ public sealed partial class MissionWindow : AWindowController
 
     private static RoadStation StationOf(AMMileStoneRecord milestone) => new((int)(milestone.MissionPoints ?? 0),
         [.. milestone.RewardItems.Select(static reward => RewardLook.Of(reward.ItemType, reward.Id, reward.Unit, reward.DisplayName))],
-        Data.IsClaimed(milestone) ? TrophyRoadCard.State.Claimed : milestone.MissionPoints <= Data.Points
-        ? TrophyRoadCard.State.Ready : TrophyRoadCard.State.Locked);
+        Data.IsClaimed(milestone) ? TrophyRoadCard.State.Claimed
+        : milestone.MissionPoints <= Data.Points ? TrophyRoadCard.State.Ready
+        : TrophyRoadCard.State.Locked);
 
     /// <summary>The first great reward that he has not reached, beyond the right edge, stays in view.</summary>
     private void ShowGreat()

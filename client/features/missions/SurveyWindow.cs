@@ -89,7 +89,8 @@ public sealed class SurveyWindow : AWindowController
     {
         var hasReward = UserSession.Instance.GetSurveyClaimStatus().Values.All(static isClaimed => isClaimed);
         popup.SetActive(true);
-        (heading.Text, info.Text) = ("You have completed your survey.", hasReward ? "Reward already added to your account." : "Your reward waits in the inbox.");
+        (heading.Text, info.Text) =
+            ("You have completed your survey.", hasReward ? "Reward already added to your account." : "Your reward waits in the inbox.");
         (take.Text, take.IsEnabled) = ("TO THE INBOX", !hasReward);
         _ = DataContainer.Instance.inboxData.UpdateInfoMessages();
     }

@@ -149,7 +149,8 @@ public sealed class UIInbox : AWindowController
         if (isClaiming) return null;
         isClaiming = true;
         card.MayAnswer = false;
-        var gains = await UserSession.Instance.ClaimLetter(card._messageData.MsgId, Trouble.Tell, card.Kind == InboxData.Category.Survey ? RewardPlace.Survey : RewardPlace.Letter);
+        var gains = await UserSession.Instance.ClaimLetter(card._messageData.MsgId, Trouble.Tell,
+            card.Kind == InboxData.Category.Survey ? RewardPlace.Survey : RewardPlace.Letter);
         isClaiming = false;
         if (card.IsDestroyed) return gains;
         card.MayAnswer = true;

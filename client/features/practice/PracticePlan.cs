@@ -36,7 +36,8 @@ public sealed record PracticePlan(bool IsBowling = false, bool IsIndoor = false,
         get
         {
             var open = Open(IsIndoor);
-            return open.Count > 0 ? open[Math.Clamp(Ground, 0, open.Count - 1)] : IsIndoor ? ("KOLKATA", StadiumName.Indoor_Kolkata)
+            return open.Count > 0 ? open[Math.Clamp(Ground, 0, open.Count - 1)]
+                : IsIndoor ? ("KOLKATA", StadiumName.Indoor_Kolkata)
                 : ("MUMBAI", StadiumName.Outdoor_Mumbai);
         }
     }

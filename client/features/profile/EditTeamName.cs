@@ -77,7 +77,11 @@ public sealed partial class EditTeamName : APanelController<EditNameProperties>
         var free = input.MostLetters - clean.Length;
         left.Text = $"{free} CHARS LEFT";
         (save.IsEnabled, tick.Opacity) = (isValid && !isSaving, isValid ? 1 : 0);
-        error.Text = isValid ? "" : clean.Length == 0 ? "SQUAD NAME CANNOT BE EMPTY" : Wanted.Length < FewestLetters && clean.Any(static letter => letter != '_') ? "MINIMUM 3 CHARACTERS" : clean.All(static letter => letter == '_') ? "A NAME NEEDS A LETTER OR A NUMBER" : "USE ONLY ALPHABETS, NUMBERS and _";
+        error.Text = isValid ? ""
+            : clean.Length == 0 ? "SQUAD NAME CANNOT BE EMPTY"
+            : Wanted.Length < FewestLetters && clean.Any(static letter => letter != '_') ? "MINIMUM 3 CHARACTERS"
+            : clean.All(static letter => letter == '_') ? "A NAME NEEDS A LETTER OR A NUMBER"
+            : "USE ONLY ALPHABETS, NUMBERS and _";
         rule.SetActive(error.Text.Length == 0);
     }
 
@@ -124,7 +128,8 @@ public sealed partial class EditTeamName : APanelController<EditNameProperties>
 
     private void Refuse(Api.UpdateUserNameReply? reply, ApiResponseException? why)
     {
-        Warn(!InternetChecker.connected || why is { IsCutOff: true } ? "NO INTERNET CONNECTION" : Trouble.Words(why, "THIS NAME IS NOT AVAILABLE, TRY ANOTHER."));
+        Warn(!InternetChecker.connected || why is { IsCutOff: true } ? "NO INTERNET CONNECTION"
+            : Trouble.Words(why, "THIS NAME IS NOT AVAILABLE, TRY ANOTHER."));
         if (reply?.NamesList is { Count: > 0 } free) Propose([.. free]);
         input.Focus();
         if (!IsNew) return;

@@ -45,7 +45,8 @@ public sealed class PurchaseSuccessPopup : APanelController<PurchaseSuccessPopup
 
     protected override void OnUpdate()
     {
-        if (IsVisible && Game.Current.Host.KeysPressed is var keys && (keys.Contains(Key.Escape) || keys.Contains(Key.Enter) || keys.Contains(Key.Space))) OnTapToContinue();
+        if (IsVisible && Game.Current.Host.KeysPressed is var keys && (keys.Contains(Key.Escape) || keys.Contains(Key.Enter) || keys.Contains(Key.Space)))
+            OnTapToContinue();
     }
 
     private void OnTapToContinue()

@@ -191,9 +191,11 @@ public sealed partial class UIProfile : AWindowController<ProfileProperties>
         GenericToastMsg.Instance.ShowToast(ToastIcon.CopyIcon, "PLAYER ID COPIED");
     }
 
-    private void AskToPart(User user) => question.Open("REMOVE FRIEND", $"You and {user.Username} will leave each other's lists.", () => _ = Friendship.Part(user), loses: true);
+    private void AskToPart(User user) =>
+        question.Open("REMOVE FRIEND", $"You and {user.Username} will leave each other's lists.", () => _ = Friendship.Part(user), loses: true);
 
-    private void AskToBlock(User user) => question.Open("BLOCK THIS PLAYER?", $"{user.Username} can't add or challenge you any more, until you send a request yourself.", () => _ = Friendship.Block(user), loses: true);
+    private void AskToBlock(User user) => question.Open("BLOCK THIS PLAYER?",
+        $"{user.Username} can't add or challenge you any more, until you send a request yourself.", () => _ = Friendship.Block(user), loses: true);
 
     private void ShareBtnAction() => UIFrame.Instance!.ShowPanel(UIController.UIPanelName.UIScreenShot, new ShareWindowProperties(shown));
 }

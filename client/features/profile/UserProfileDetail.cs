@@ -26,7 +26,8 @@ public sealed class UserProfileDetail : Widget
     private readonly Action<User> remove, block;
     private Tween? editHighlight;
 
-    public UserProfileDetail(SceneObject parent, Action editNameAction, Action editBadgeAction, Action copy, Action<User> remove, Action<User> block) : base(parent, "details")
+    public UserProfileDetail(SceneObject parent, Action editNameAction, Action editBadgeAction, Action copy, Action<User> remove, Action<User> block)
+        : base(parent, "details")
     {
         (this.remove, this.block) = (remove, block);
         Place = Place.Top(0, 1824, 848);
@@ -77,18 +78,25 @@ public sealed class UserProfileDetail : Widget
             needed > 0 ? $"Upgrade legends to reach level {level + 1}" : "The highest level of all");
         var tour = data.toursData.GetHighestUnlockedTour(cloud.MaxTrophy);
         // Nobody is counted in tenths.
-        Tell("bat", "BEST BATTING", $"{cloud.BattingHighestScore}/{cloud.BattingLowestWicket}", cloud.BattingHighestScore == 0 ? "no runs yet" : $"{Numbers.Counted(cloud.BattingHighestScore, "run")}, {cloud.BattingLowestWicket} out", Role.Sky);
-        Tell("ball", "BEST BOWLING", $"{cloud.BowlingLowestScore}/{cloud.BowlingHighestWicket}", cloud.BowlingHighestWicket == 0 ? "no wickets yet" : $"{Numbers.Counted(cloud.BowlingHighestWicket, "wicket")} for {Numbers.Counted(cloud.BowlingLowestScore, "run")}", Role.Cherry);
+        Tell("bat", "BEST BATTING", $"{cloud.BattingHighestScore}/{cloud.BattingLowestWicket}",
+            cloud.BattingHighestScore == 0 ? "no runs yet" : $"{Numbers.Counted(cloud.BattingHighestScore, "run")}, {cloud.BattingLowestWicket} out", Role.Sky);
+        Tell("ball", "BEST BOWLING", $"{cloud.BowlingLowestScore}/{cloud.BowlingHighestWicket}", cloud.BowlingHighestWicket == 0 ? "no wickets yet"
+            : $"{Numbers.Counted(cloud.BowlingHighestWicket, "wicket")} for {Numbers.Counted(cloud.BowlingLowestScore, "run")}", Role.Cherry);
         Tell("trophy", "MATCHES WON", ScoreFormatRounded(cloud.GamesWon), $"of {ScoreFormatRounded(cloud.TotalMatchesPlayed)} played", Role.Sun);
         Tell("fire", "WIN STREAK", $"{cloud.WinStreak}", cloud.WinStreak == 1 ? "victory so far" : "victories in a row", Role.Mango);
         Tell("run", "TOTAL RUNS", ScoreFormatRounded(cloud.TotalRun), "by all batters", Role.Leaf);
         Tell("stumps", "WICKETS TAKEN", ScoreFormatRounded(cloud.TotalWicketsTaken), "by all bowlers", Role.Violet);
-        Tell(TourSign.Of(tour), "HIGHEST TOUR", $"TOUR {Math.Min(tour + 1, data.toursData.ToursDataList.Count)}", $"of {data.toursData.ToursDataList.Count}", Role.Mint);
+        Tell(TourSign.Of(tour), "HIGHEST TOUR", $"TOUR {Math.Min(tour + 1, data.toursData.ToursDataList.Count)}",
+            $"of {data.toursData.ToursDataList.Count}", Role.Mint);
         Tell("eye", "PROFILE VIEWS", cloud.ProfileView < 1000 ? $"{cloud.ProfileView}" : ScoreFormat(cloud.ProfileView), "by other players", Role.Slate);
         Offer(user, isMyProfile);
     }
 
-    private void Stand(string pin, string what, string value, float share, string next) => _ = new StandingTile(standing, pin, what.ToUpperInvariant(), value, share, next) { Size = new((1290 - 96 - Apart) / 2, 144) };
+    private void Stand(string pin, string what, string value, float share, string next) => _ =
+        new StandingTile(standing, pin, what.ToUpperInvariant(), value, share, next)
+    {
+        Size = new((1290 - 96 - Apart) / 2, 144),
+    };
     private void Tell(string pin, string what, string value, string meaning, Role tone) => _ = new DeedSticker(career, pin, what, value, meaning, tone);
 
     public void ShowCaptain(User user) => captain.Show(user.Inventory?.TopCharacters.FirstOrDefault()?.Id ?? "");
@@ -136,7 +144,8 @@ public sealed class UserProfileDetail : Widget
         Act("BLOCK", "block player", Role.Plain, () => block(user));
         if (data.GetFriendData(user.Id) == null)
         {
-            if (!data.friendRequestsSent.Exists(each => each.User.Id == user.Id)) Act("ADD FRIEND", "add friend", Role.Primary, () => _ = Friendship.Ask("#" + user.Vid.TrimStart('#')));
+            if (!data.friendRequestsSent.Exists(each => each.User.Id == user.Id))
+                Act("ADD FRIEND", "add friend", Role.Primary, () => _ = Friendship.Ask("#" + user.Vid.TrimStart('#')));
             return;
         }
         Act("REMOVE", "remove friend", Role.Plain, () => remove(user));

@@ -21,7 +21,8 @@ public static class AcademyPerks
             .LastOrDefault(static kind => kind != AcademyV2RewardType.None);
 
     /// <summary>What a level adds, as short as it can be said: +4%, +1 MOVE.</summary>
-    public static string GainOf(AcademyMilestone milestone) => milestone.AcademyRewards.LastOrDefault()?.DisplayName.TrimStart('+').Split(' ') is [{ Length: > 0 } gain, ..] words
+    public static string GainOf(AcademyMilestone milestone) => milestone.AcademyRewards.LastOrDefault()?.DisplayName.TrimStart('+')
+        .Split(' ') is [{ Length: > 0 } gain, ..] words
         ? words.Length == 1 || gain.EndsWith('%') ? $"+{gain}" : $"+{gain} {words[^1]}" : "";
 
     /// <summary>The share of tries that go well, in percent; nothing for what has no share.</summary>
@@ -54,8 +55,10 @@ public static class AcademyPerks
     public static string PinOf(AcademyV2RewardType kind) => kind switch
     {
         AcademyV2RewardType.Animation => "muscle", AcademyV2RewardType.Outdoor_Fielding_Slot => "map", AcademyV2RewardType.Indoor_Fielding_Slot => "roof",
-        AcademyV2RewardType.Misfield_Attribute => "hand", AcademyV2RewardType.Infield_Direct_Hit_Attribute => "target", AcademyV2RewardType.Boundary_Direct_Hit_Attribute => "rocket",
-        AcademyV2RewardType.Catch_Attribute => "gloves", AcademyV2RewardType.ThrowAccuracy_Attribute => "sight", AcademyV2RewardType.ThrowPower_Attribute => "run", _ => "academy",
+        AcademyV2RewardType.Misfield_Attribute => "hand", AcademyV2RewardType.Infield_Direct_Hit_Attribute => "target",
+        AcademyV2RewardType.Boundary_Direct_Hit_Attribute => "rocket",
+        AcademyV2RewardType.Catch_Attribute => "gloves", AcademyV2RewardType.ThrowAccuracy_Attribute => "sight",
+        AcademyV2RewardType.ThrowPower_Attribute => "run", _ => "academy",
     };
 
     private static int? Value(int row, Func<FieldingCharAttribute, float> of) =>

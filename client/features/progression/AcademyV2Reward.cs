@@ -4,7 +4,9 @@ using SkiaSharp;
 
 namespace Quorvale;
 
-/// <summary>A level of the academy on its track: its number, the sign of what it teaches, and the way to the next one. A touch shows what that is good for.</summary>
+/// <summary>
+/// A level of the academy on its track: its number, the sign of what it teaches, and the way to the next one. A touch shows what that is good for.
+/// </summary>
 public sealed class AcademyV2Reward : Pressable
 {
     private readonly Bar progress;

@@ -47,7 +47,10 @@ public sealed partial class Cell
         claim = new Button(facts, "CLAIM REWARDS", ShowForceClaimReward, Role.Gain) { Place = Place.AlongTop(60, 284), Style = Style.Label };
         tourShield = new Icon(facts, "shield", 48) { Place = Place.TopLeft(0, 438), CatchesPointer = true, Name = "shield" };
         tourShield.Clicked += () => aboutShield.Punch(1.1f, 0.3f);
-        aboutShield = new Label(facts, "Until your first win here, a loss costs no {coin}", Style.Note, Colour.Quiet) { Place = Place.AlongTop(32, 446, 54), Align = Align.Left, Name = "about shield" };
+        aboutShield = new Label(facts, "Until your first win here, a loss costs no {coin}", Style.Note, Colour.Quiet)
+        {
+            Place = Place.AlongTop(32, 446, 54), Align = Align.Left, Name = "about shield",
+        };
         pitchTitle = new Label(facts, "CHANCE OF EACH PITCH", Style.Tag, Colour.Quiet) { Place = Place.AlongTop(26, 342), Align = Align.Centre };
         pitches = new Row(facts) { Place = Place.AlongTop(64, 370), Across = Lean.Stretch };
         firstRules = new Label(facts, "", Style.Strong) { Place = Place.AlongTop(84, 348), Align = Align.Centre };
@@ -70,7 +73,8 @@ public sealed partial class Cell
 
     private void FillTicket()
     {
-        (ticket.Title, ticket.Landmark, ticket.Tone) = (Tour == null ? "PRACTICE" : $"TOUR {mItemData.tourIndex + 1}", TourSign.Of(mItemData.tourIndex), TourSign.ToneOf(mItemData.tourIndex));
+        (ticket.Title, ticket.Landmark, ticket.Tone) =
+            (Tour == null ? "PRACTICE" : $"TOUR {mItemData.tourIndex + 1}", TourSign.Of(mItemData.tourIndex), TourSign.ToneOf(mItemData.tourIndex));
         ticket.Ground = Tour == null ? PracticePlan.Current.Picture : GroundOf(Tour);
         ticket.Locked = Tour is { locked: true } ? $"{Numbers.Grouped(Tour.unlockCond)} {{cup}}" : "";
         ticket.Flag = Tour is { locked: false, IsComplete: true } ? "COMPLETE" : "";
@@ -87,7 +91,8 @@ public sealed partial class Cell
         // The first matches are all played in the open.
         indoor.IsLocked = mItemData.tourIndex == 0 && MatchFlow.CheckAndReturnCurrentStatusOfIndoorMode() != IndoorMode.Open;
         var isFriendly = MatchFlow.IsFriendlyDue && !tour.locked;
-        (prizeTitle.Text, prize.Text) = isFriendly ? ("NOTHING TO PAY, NOTHING TO LOSE", "A FRIENDLY") : (tour.prize == 2 * tour.fee ? $"PRIZE: {Numbers.Grouped(tour.fee)} FROM EACH SIDE" : "PRIZE", $"{{coin}} {Numbers.Grouped(tour.prize)}");
+        (prizeTitle.Text, prize.Text) = isFriendly ? ("NOTHING TO PAY, NOTHING TO LOSE", "A FRIENDLY")
+            : (tour.prize == 2 * tour.fee ? $"PRIZE: {Numbers.Grouped(tour.fee)} FROM EACH SIDE" : "PRIZE", $"{{coin}} {Numbers.Grouped(tour.prize)}");
         (win.Text, loss.Text) = ($"+{tour.winTrophy} {{cup}}", $"-{tour.loseTrophy} {{cup}}");
         win.SetActive(!isCapped && !isFriendly);
         loss.SetActive(!isCapped && !isFriendly);
@@ -105,13 +110,15 @@ public sealed partial class Cell
         progressBar.SetActive(!claim.ActiveSelf);
         tourShield.SetActive(tour.HasShield && !isFriendly);
         aboutShield.SetActive(tourShield.ActiveSelf);
-        (progressBar.Most, progressBar.Value, progressBar.Text) = (Math.Max(1, tour.maxTrophy), tour.UserTrophy, $"{Numbers.Grouped(tour.UserTrophy)}/{Numbers.Grouped(tour.maxTrophy)} {{cup}} WON HERE");
+        (progressBar.Most, progressBar.Value, progressBar.Text) =
+            (Math.Max(1, tour.maxTrophy), tour.UserTrophy, $"{Numbers.Grouped(tour.UserTrophy)}/{Numbers.Grouped(tour.maxTrophy)} {{cup}} WON HERE");
         progressBar.Role = isCapped ? Role.Danger : Role.Own;
         // Whoever has hardly played yet asks how long it takes, not what the pitch is like.
         var isNew = UserSession.Instance.MatchPlayed < MatchesBeforePitches;
         firstRules.SetActive(isNew);
         // How a friendly is played stands below the card.
-        firstRules.Text = isFriendly ? "Warm up on this ground. After it,\neach win brings coins and trophies." : $"Each side bats for {AppConfig.OverLimit} overs.\nMost runs wins.";
+        firstRules.Text = isFriendly ? "Warm up on this ground. After it,\neach win brings coins and trophies."
+            : $"Each side bats for {AppConfig.OverLimit} overs.\nMost runs wins.";
         pitchTitle.SetActive(!isNew);
         pitches.SetActive(!isNew);
         if (tour.stadia.FirstOrDefault() is { } ground)
@@ -120,7 +127,9 @@ public sealed partial class Cell
             for (var i = 0; i < shares.Length; i++)
                 (pitchUiInfoTour[i].Text, ((Widget)pitchUiInfoTour[i].Parent!).Opacity) = shares[i] > 0 ? ($"{shares[i]}%", 1) : ("--", 0.5f);
         }
-        entryButton.Text = tour.locked ? $"{{lock}} {Numbers.Grouped(tour.unlockCond)} {{cup}}" : isFriendly ? "PLAY" : $"PLAY  {{coin}} {Numbers.Grouped(tour.fee)}";
+        entryButton.Text = tour.locked ? $"{{lock}} {Numbers.Grouped(tour.unlockCond)} {{cup}}"
+            : isFriendly ? "PLAY"
+            : $"PLAY  {{coin}} {Numbers.Grouped(tour.fee)}";
     }
 
     /// <summary>One may fly over a ground before one plays there.</summary>
@@ -128,7 +137,8 @@ public sealed partial class Cell
     {
         var note = card == outdoor ? "" : $"{(indoor.IsLocked ? "{lock} Opens after your first matches. " : "")}Hit a board, and you score its number.";
         if (Enum.TryParse<StadiumName>(card.Picture["ground_".Length..], out var ground))
-            UIFrame.Instance!.ShowPanel(UIController.UIPanelName.GenericVideoPlayer, new GenericVideoPlayerProperty(ground, mItemData.tourIndex, card.Text, note));
+            UIFrame.Instance!.ShowPanel(UIController.UIPanelName.GenericVideoPlayer,
+                new GenericVideoPlayerProperty(ground, mItemData.tourIndex, card.Text, note));
     }
 
     private static string GroundOf(TourData tour) => tour.stadia.ElementAtOrDefault(1)?.image ?? "";

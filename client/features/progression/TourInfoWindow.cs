@@ -9,7 +9,10 @@ public sealed class TourInfoWindowPropeties(int tourIndex, Action? closeAction =
     public Action? closeAction { get; } = closeAction;
 }
 
-/// <summary>Explains a tour page by page: how strong legends may be there, what its matches are about, what the boards of its hall are worth, and which kits it gives.</summary>
+/// <summary>
+/// Explains a tour page by page: how strong legends may be there, what its matches are about, what the boards of its
+/// hall are worth, and which kits it gives.
+/// </summary>
 public sealed class TourInfoWindow : APanelController<TourInfoWindowPropeties>
 {
     private readonly List<Widget> pages = [];
@@ -54,11 +57,16 @@ public sealed class TourInfoWindow : APanelController<TourInfoWindowPropeties>
     private void UpdateFirstPageData(Widget page)
     {
         var told = Tour.Told;
-        new Label(page, $"LEGEND ATTRIBUTES ARE CAPPED FOR<color=#4897ab> COMMONS AT LEVEL {told.CommonMaxLevelCap}</color>, <color=#0e82e9>RARES AT LEVEL {told.RareMaxLevelCap}</color> & <color=#7c36ea>EPICS AT LEVEL {told.EpicMaxLevelCap}</color>",
+        new Label(page,
+            $"LEGEND ATTRIBUTES ARE CAPPED FOR<color=#4897ab> COMMONS AT LEVEL {told.CommonMaxLevelCap}</color>, <color=#0e82e9>RARES AT LEVEL {told.RareMaxLevelCap}</color> & <color=#7c36ea>EPICS AT LEVEL {told.EpicMaxLevelCap}</color>",
             Style.Heading) { Place = Place.AlongTop(110, 10), Wrap = true };
-        new Label(page, "Higher levels are lowered to this one, so every match stays fair.", Style.Body, Colour.Quiet) { Place = Place.AlongTop(76, 126), Wrap = true };
+        new Label(page, "Higher levels are lowered to this one, so every match stays fair.", Style.Body, Colour.Quiet)
+        {
+            Place = Place.AlongTop(76, 126), Wrap = true,
+        };
         var cards = new Row(page) { Place = Place.Top(232), Gap = 36 };
-        foreach (var (name, most, role) in new[] { ("COMMONS", told.CommonMaxLevelCap, Role.Common), ("RARES", told.RareMaxLevelCap, Role.Rare), ("EPICS", told.EpicMaxLevelCap, Role.Epic) })
+        foreach (var (name, most, role) in new[] { ("COMMONS", told.CommonMaxLevelCap, Role.Common), ("RARES", told.RareMaxLevelCap, Role.Rare),
+            ("EPICS", told.EpicMaxLevelCap, Role.Epic) })
             new LevelCard(cards, name, most, role);
     }
 
@@ -67,7 +75,8 @@ public sealed class TourInfoWindow : APanelController<TourInfoWindowPropeties>
         var lines = new Column(page) { Place = Place.Top(110), Gap = 28, Across = Lean.Start };
         Add("bat", $"{AppConfig.OverLimit} overs each, {AppConfig.MaxWickets} wickets. Most runs wins.");
         Add("coin", $"Both pay {{coin}} {Numbers.Grouped(Tour.fee)}. The winner takes {{coin}} {Numbers.Grouped(Tour.prize)}.");
-        Add("cup", $"A win earns {Tour.winTrophy} {{cup}}, a loss costs {Tour.loseTrophy}. Collect {Numbers.Grouped(Tour.maxTrophy)} {{cup}} to complete the tour.");
+        Add("cup",
+            $"A win earns {Tour.winTrophy} {{cup}}, a loss costs {Tour.loseTrophy}. Collect {Numbers.Grouped(Tour.maxTrophy)} {{cup}} to complete the tour.");
         Add("ball", "Each match's pitch helps one kind of player. Check it before you pick your squad.");
         if (Properties!.tourIndex > 1) Add("star", "Indoor grounds have walls: hit a board to score its runs at once.");
 

@@ -9,7 +9,10 @@ public sealed class TourUnlockPanelProperties(IReadOnlyList<int> tours, Action? 
     public Action? completeAction { get; } = completeAction;
 }
 
-/// <summary>A new tour has opened: its landmark stands in the light until the player has seen enough, or for a while. Whoever has reached several sees all of them.</summary>
+/// <summary>
+/// A new tour has opened: its landmark stands in the light until the player has seen enough, or for a while.
+/// Whoever has reached several sees all of them.
+/// </summary>
 public sealed class TourUnlockPanel : APanelController<TourUnlockPanelProperties>
 {
     private const float UntilTap = 1.2f, UntilItGoes = 5;
@@ -58,8 +61,15 @@ public sealed class TourUnlockPanel : APanelController<TourUnlockPanelProperties
         var landmark = new Icon(stage, TourSign.Of(Tours[index]), size) { Place = Place.Centre(aside, isAlone ? 92 : 120), Scale = 0 };
         landmark.ScaleTo(1, 0.6f).With(Eases.BackOut).After(0.2f + 0.15f * index);
         var grounds = string.Join(" & ", DataContainer.Instance.toursData.ToursDataList[Tours[index]].stadia.Select(static ground => ground.city));
-        _ = new Label(stage, isAlone ? grounds : $"TOUR {Tours[index] + 1}", Style.Title, Colour.White) { Place = isAlone ? Place.Bottom(300) : Place.Centre(aside, -112), Outline = 6, Drop = 4 };
-        if (!isAlone) _ = new Label(stage, grounds, Tours.Count > 3 ? Style.Tag : Style.Heading, Colour.White) { Place = Place.Centre(aside, -182, column - 24, 60), Align = Align.Centre, Outline = 5 };
+        _ = new Label(stage, isAlone ? grounds : $"TOUR {Tours[index] + 1}", Style.Title, Colour.White)
+        {
+            Place = isAlone ? Place.Bottom(300) : Place.Centre(aside, -112), Outline = 6, Drop = 4,
+        };
+        if (!isAlone)
+            _ = new Label(stage, grounds, Tours.Count > 3 ? Style.Tag : Style.Heading, Colour.White)
+            {
+                Place = Place.Centre(aside, -182, column - 24, 60), Align = Align.Centre, Outline = 5,
+            };
     }
 
     /// <summary>Whom their kits will bring, the newest first.</summary>
@@ -67,12 +77,19 @@ public sealed class TourUnlockPanel : APanelController<TourUnlockPanelProperties
     {
         var legends = Tours.Reverse().SelectMany(ToursDataContainer.NewLegends).Take(6).ToArray();
         if (legends.Length == 0) return;
-        new Label(stage, $"NEW CHARACTER{(legends.Length > 1 ? "S" : "")} IN {(Tours.Count > 1 ? "THEIR" : "ITS")} KITS", Style.Heading, Colour.Sun) { Place = Place.Bottom(240), Outline = 5 };
+        new Label(stage, $"NEW CHARACTER{(legends.Length > 1 ? "S" : "")} IN {(Tours.Count > 1 ? "THEIR" : "ITS")} KITS", Style.Heading, Colour.Sun)
+        {
+            Place = Place.Bottom(240), Outline = 5,
+        };
         var row = new Row(stage) { Place = Place.Bottom(94), Gap = 18 };
         for (var i = 0; i < legends.Length; i++)
         {
             var legend = legends[i];
-            var face = new RewardPicture(row, $"face_{legend.mCharacterId}", legend.mCharacterName.ToUpperInvariant(), PlayerCardInfo.RoleOf(legend.characterRarity)) { Size = new(140), Scale = 0 };
+            var face = new RewardPicture(row, $"face_{legend.mCharacterId}", legend.mCharacterName.ToUpperInvariant(),
+                PlayerCardInfo.RoleOf(legend.characterRarity))
+            {
+                Size = new(140), Scale = 0,
+            };
             face.ScaleTo(1, 0.35f).With(Eases.BackOut).After(UntilTap + i * 0.16f);
         }
     }
@@ -80,7 +97,8 @@ public sealed class TourUnlockPanel : APanelController<TourUnlockPanelProperties
     /// <summary>The great keys lead on, too.</summary>
     protected override void OnUpdate()
     {
-        if (IsVisible && Game.Current.Host.KeysPressed is var keys && (keys.Contains(Key.Escape) || keys.Contains(Key.Enter) || keys.Contains(Key.Space))) OnPointerClick();
+        if (IsVisible && Game.Current.Host.KeysPressed is var keys && (keys.Contains(Key.Escape) || keys.Contains(Key.Enter) || keys.Contains(Key.Space)))
+            OnPointerClick();
     }
 
     private void OnPointerClick()

@@ -58,14 +58,17 @@ public sealed partial class TourWindow : AWindowController<TourWindowProperties>
         var first = unlocked >= 0 ? unlocked : Tours.GetHighestUnlockedTour();
         scrollView.JumpTo(Math.Max(0, first));
         scrollView.SelectCell(first + 1);
-        if (unlocked >= 0) UIFrame.Instance!.ShowPanel(UIController.UIPanelName.TourUnlockPanel, new TourUnlockPanelProperties(opening, () => AfterNewTours(opening)));
+        if (unlocked >= 0)
+            UIFrame.Instance!.ShowPanel(UIController.UIPanelName.TourUnlockPanel, new TourUnlockPanelProperties(opening, () => AfterNewTours(opening)));
     }
 
     private void AfterNewTours(int[] opened)
     {
         foreach (var tour in opened)
         {
-            if (DataContainer.Instance.trophyHolder.MilestoneList.Find(station => TrophyHolder.TourOf(station) == Tours.ToursDataList[tour].tourId) is { } station) Announcements.TourSeen(station);
+            if (DataContainer.Instance.trophyHolder.MilestoneList.Find(station =>
+                TrophyHolder.TourOf(station) == Tours.ToursDataList[tour].tourId) is { } station)
+                Announcements.TourSeen(station);
             if (scrollView.CellOf(tour + 1) is Cell cell) cell.OpenTour(Tours.ToursDataList[tour]);
             else Tours.ToursDataList[tour].animate = false;
         }
@@ -97,7 +100,8 @@ public sealed partial class TourWindow : AWindowController<TourWindowProperties>
     /// <summary>Nobody overlooks the rewards of a tour that he has completed.</summary>
     private void CheckForPendingTourReward()
     {
-        var waiting = Tours.ToursDataList.FindIndex(static tour => tour is { locked: false, IsComplete: true } && !UserSession.Instance.HasClaimedTour(tour.tourId));
+        var waiting =
+            Tours.ToursDataList.FindIndex(static tour => tour is { locked: false, IsComplete: true } && !UserSession.Instance.HasClaimedTour(tour.tourId));
         if (waiting < 0) return;
         scrollView.SelectCell(waiting + 1);
         this.After(0.5f, () => (scrollView.CellOf(waiting + 1) as Cell)?.ShowForceClaimReward());
@@ -171,7 +175,9 @@ public sealed partial class TourWindow : AWindowController<TourWindowProperties>
     /// <param name="wasAsked">One question is enough on the way into a match: the coach's advice comes before another one.</param>
     private async Task GoOn(bool wasAsked = false)
     {
-        if (!wasAsked && !MatchFlow.IsFriendlyDue && Tours.CurrentTour is { } next && UpgradeFirstWindow.Tells(Tours.currentTourIndex + 1, next.fee, () => _ = GoOn())) return;
+        if (!wasAsked && !MatchFlow.IsFriendlyDue && Tours.CurrentTour is { } next
+            && UpgradeFirstWindow.Tells(Tours.currentTourIndex + 1, next.fee, () => _ = GoOn()))
+            return;
         if (Tours.CurrentTour is { IsComplete: true }) AskForFullTour();
         else await Start();
     }
@@ -189,7 +195,8 @@ public sealed partial class TourWindow : AWindowController<TourWindowProperties>
     {
         AnalyticsDetail.WarningPopupEvent("4", "Already have 4 Chests");
         UIFrame.Instance!.ShowPanel(UIController.UIPanelName.GenericErrorPanel, new GenericErrorProperties(
-        GenericErrorPopupType.MaxTrophyWarning, null, isRematch: false, isMaster: true, () => _ = Start(), () => { if (Tours.HasUncappedTour) scrollView.SelectCell(Tours.GetHighestUncappedTour() + 1); }));
+        GenericErrorPopupType.MaxTrophyWarning, null, isRematch: false, isMaster: true, () => _ = Start(),
+        () => { if (Tours.HasUncappedTour) scrollView.SelectCell(Tours.GetHighestUncappedTour() + 1); }));
     }
 
     private async Task Start()

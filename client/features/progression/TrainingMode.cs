@@ -75,7 +75,9 @@ public sealed class TrainingMode : Panel
         var gains = await Me.ClaimTraining(null);
         if (IsDestroyed) return;
         // Gems are only counted: they need no page of their own.
-        if (gains is { Count: > 0 }) UIFrame.Instance!.ShowPanel(UIController.UIPanelName.ShopPurchaseSuccessPopup, new ShopPurchaseSuccessPopupProperties(gains, "Gems_Pack_2", null, null));
+        if (gains is { Count: > 0 })
+            UIFrame.Instance!.ShowPanel(UIController.UIPanelName.ShopPurchaseSuccessPopup,
+                new ShopPurchaseSuccessPopupProperties(gains, "Gems_Pack_2", null, null));
         SetCardData();
     }
 }

@@ -75,8 +75,9 @@ public sealed partial class TrophyRoadWindow : AWindowController
         var tour = TourOf(station);
         return new RoadStation((int)station.Trophy, [.. rewards.Select(reward => reward.Type == "tour_unlock" ? new("", TourSign.Of(tour),
             $"TOUR {tour + 1}", TourSign.ToneOf(tour)) : RewardLook.Of(reward.Type, reward.Id, reward.Unit, reward.DisplayName))],
-            TrophyHolder.IsClaimed(station) ? TrophyRoadCard.State.Claimed : TrophyHolder.IsReady(station)
-            ? TrophyRoadCard.State.Ready : TrophyRoadCard.State.Locked,
+            TrophyHolder.IsClaimed(station) ? TrophyRoadCard.State.Claimed
+            : TrophyHolder.IsReady(station) ? TrophyRoadCard.State.Ready
+            : TrophyRoadCard.State.Locked,
             IsGreat: rewards.Any(static reward => reward.Type is "tour_unlock" or "custom_room" or "character"),
             Badge: TrophyHolder.HasBadge(station) ? TrophyHolder.GetTrophyBadgeAssetURLWithId(station.TrophyBadge) : "",
             Poster: tour >= 0 ? (TourSign.Of(tour), TourSign.ToneOf(tour)) : null,

@@ -25,7 +25,8 @@ public sealed class UpgradeFirstWindow : APanelController<UpgradeFirstProperties
     {
         if (tour <= 1 || Preferences.GetInt(Told + tour) != 0) return false;
         var (me, legends) = (UserSession.Instance, DataContainer.Instance.allCharactersDataHolderObj);
-        CharacterFixedData[] ready = [.. me.SquadFor(StadiumType.eOutdoor).Select(legends.GetCharacterById).OfType<CharacterFixedData>().Where(each => each.IsUpgradable && each.nextLevelData?.Coins <= me.Coins - fee)];
+        CharacterFixedData[] ready = [.. me.SquadFor(StadiumType.eOutdoor).Select(legends.GetCharacterById).OfType<CharacterFixedData>()
+            .Where(each => each.IsUpgradable && each.nextLevelData?.Coins <= me.Coins - fee)];
         if (ready.Length == 0) return false;
         Preferences.Set(Told + tour, 1);
         UIFrame.Instance!.ShowPanel(nameof(UpgradeFirstWindow), new UpgradeFirstProperties(tour, ready, play));
@@ -49,7 +50,8 @@ public sealed class UpgradeFirstWindow : APanelController<UpgradeFirstProperties
     {
         var (tour, ready) = (Properties!.Tour, Properties.Ready);
         frame.Title = $"WELCOME TO TOUR {tour}";
-        words.Text = $"Opponents here are stronger. {(ready.Count == 1 ? $"{ready[0].mCharacterName} is" : $"{Numbers.Counted(ready.Count, "legend")} of yours are")} ready for an upgrade. Do that first?";
+        words.Text =
+            $"Opponents here are stronger. {(ready.Count == 1 ? $"{ready[0].mCharacterName} is" : $"{Numbers.Counted(ready.Count, "legend")} of yours are")} ready for an upgrade. Do that first?";
         foreach (var child in faces.Children.ToArray()) child.Destroy();
         foreach (var legend in ready.Take(MostShown)) new PlayerIconCard(faces, legend, OnUpgrade);
         if (ready.Count > MostShown) new Label(faces, $"+{ready.Count - MostShown}", Style.Title, Colour.Quiet);

@@ -8,7 +8,8 @@ namespace Quorvale;
 /// <param name="target">Where the best one goes in the end.</param>
 /// <param name="gains">They, and what came with them.</param>
 /// <param name="onClosed">Follows once.</param>
-public sealed class BadgeRewardProperties(IReadOnlyList<TrophiesMilestonesData> milestones, IReadOnlyList<Gain> gains, Widget target, Action onClosed) : PanelProperties
+public sealed class BadgeRewardProperties(IReadOnlyList<TrophiesMilestonesData> milestones, IReadOnlyList<Gain> gains,
+    Widget target, Action onClosed) : PanelProperties
 {
     public IReadOnlyList<TrophiesMilestonesData> Milestones => milestones;
     public IReadOnlyList<Gain> Gains => gains;
@@ -17,8 +18,8 @@ public sealed class BadgeRewardProperties(IReadOnlyList<TrophiesMilestonesData> 
 }
 
 /// <summary>
-/// A new badge: it drops in before everybody's eyes, and flies to its place in the strip when the player has seen enough, or after a while by itself. If he has jumped over some,
-/// they stand beside it.
+/// A new badge: it drops in before everybody's eyes, and flies to its place in the strip when the player has seen enough, or after a while by itself.
+/// If he has jumped over some, they stand beside it.
 /// </summary>
 public sealed class BadgeRewardScreen : APanelController<BadgeRewardProperties>
 {
@@ -78,7 +79,8 @@ public sealed class BadgeRewardScreen : APanelController<BadgeRewardProperties>
     /// <summary>The great keys lead on, too.</summary>
     protected override void OnUpdate()
     {
-        if (IsVisible && Game.Current.Host.KeysPressed is var keys && (keys.Contains(Key.Escape) || keys.Contains(Key.Enter) || keys.Contains(Key.Space))) OnPointerClick();
+        if (IsVisible && Game.Current.Host.KeysPressed is var keys && (keys.Contains(Key.Escape) || keys.Contains(Key.Enter) || keys.Contains(Key.Space)))
+            OnPointerClick();
     }
 
     /// <summary>Those that he has won on the way: half of them on each side, the better the nearer, and the last one where one comes from.</summary>
@@ -89,7 +91,11 @@ public sealed class BadgeRewardScreen : APanelController<BadgeRewardProperties>
         for (var i = 0; i < milestones.Length; i++)
         {
             var (place, side) = ((milestones.Length - 1 - i) / 2, i % 2 == milestones.Length % 2 ? 1 : -1);
-            var picture = new BadgePicture(lower) { Place = Place.Centre(side * (BadgeSize / 2 + size * (place + 0.5f)), -40, size * 0.9f, size * 0.9f), Picture = TrophyHolder.GetTrophyBadgeAssetURLWithId(milestones[i].TrophyBadge), Scale = 0 };
+            var picture = new BadgePicture(lower)
+            {
+                Place = Place.Centre(side * (BadgeSize / 2 + size * (place + 0.5f)), -40, size * 0.9f, size * 0.9f),
+                Picture = TrophyHolder.GetTrophyBadgeAssetURLWithId(milestones[i].TrophyBadge), Scale = 0,
+            };
             picture.ScaleTo(1, 0.3f).With(Eases.BackOut).After(0.7f + place * 0.06f);
         }
     }

@@ -48,8 +48,10 @@ public sealed class KitHolder
     {
         kit = chest;
         GetChest = chest == null ? null : DataContainer.Instance.chestHolder.GetChest(chest.ChestId);
-        SetCurrentKitStatus(chest == null ? KitStatus.eNoKitAvailable : chest.StartTime == 0 ? KitStatus.eWaitingForUnlock
-            : Left > 0 ? KitStatus.eKitTimerRunning : KitStatus.eKitReadyToOpen);
+        SetCurrentKitStatus(chest == null ? KitStatus.eNoKitAvailable
+            : chest.StartTime == 0 ? KitStatus.eWaitingForUnlock
+            : Left > 0 ? KitStatus.eKitTimerRunning
+            : KitStatus.eKitReadyToOpen);
         if (chest == null || UserSession.Instance.mRecentReceiveChestIndex != mMyKitIndex) return;
         UserSession.Instance.mRecentReceiveChestIndex = -1;
         ShowChestWithAnim();

@@ -88,8 +88,9 @@ public sealed class TrophyRoadCard : Widget
             var words = string.Join("  +  ", now.Looks.Select(static look => look.Text));
             pen.Text(words.Length > 0 ? words : "NEW BADGE", face.MidX, face.Bottom - 88, Style.Label, ink, Align.Centre, face.Width - 20);
             if (now.State == State.Ready) return;
-            var (text, tone) = now.State == State.Claimed ? ("{check} YOURS", pen.Theme[Colour.Gain]) : isNext
-                ? ($"{Numbers.Grouped(missing)} {{{pin}}} TO GO", pen.Ink) : ("{lock}", SKColors.White);
+            var (text, tone) = now.State == State.Claimed ? ("{check} YOURS", pen.Theme[Colour.Gain])
+                : isNext ? ($"{Numbers.Grouped(missing)} {{{pin}}} TO GO", pen.Ink)
+                : ("{lock}", SKColors.White);
             pen.Text(text, face.MidX, face.Bottom - 42, Style.Label, tone, Align.Centre, face.Width - 20);
         }
 

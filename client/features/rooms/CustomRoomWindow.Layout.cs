@@ -24,8 +24,14 @@ public sealed partial class CustomRoomWindow
         var friends = new Panel(Root) { Place = Place.Centre(577, -70, 660, 800) };
         new MeetingPicture(friends, Meeting.Players) { Place = Place.Top(30, 600, 226) };
         new Label(friends, "YOUR FRIEND HAS A ROOM?", Style.Heading) { Place = Place.Top(270, 600) };
-        new Label(friends, "Enter its code to join for free. No coins or trophies are at stake.", Style.Body, Colour.Quiet) { Place = Place.Top(330, 540, 120), Wrap = true };
-        joinRoomCode = new TextInput(friends, "ROOM CODE", RoomDoor.CodeLength, "room code") { Place = Place.Top(472, 360, 92, -50), Accepts = char.IsAsciiLetterOrDigit };
+        new Label(friends, "Enter its code to join for free. No coins or trophies are at stake.", Style.Body, Colour.Quiet)
+        {
+            Place = Place.Top(330, 540, 120), Wrap = true,
+        };
+        joinRoomCode = new TextInput(friends, "ROOM CODE", RoomDoor.CodeLength, "room code")
+        {
+            Place = Place.Top(472, 360, 92, -50), Accepts = char.IsAsciiLetterOrDigit,
+        };
         joinRoomCode.Changed += text => joinRoomCode.Text = text.ToUpperInvariant();
         joinRoomCode.Submitted += text => _ = JoinRoom();
         new KeyButton(friends, "copy", OnClickPaste, Role.Plain) { Place = Place.Top(474, 84, 88, 188), Name = "paste code" };

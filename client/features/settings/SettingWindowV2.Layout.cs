@@ -11,12 +11,14 @@ public sealed partial class SettingWindowV2
     /// <summary>By its pin one finds a line again.</summary>
     private static readonly Dictionary<string, string> Pins = new()
     {
-        ["GRAPHICS"] = "photo", ["SHARPNESS"] = "eye", ["FULL SCREEN"] = "globe", ["SCREEN SHAKE"] = "vibrate", ["SKIP REPLAYS"] = "play", ["HIGHLIGHTS"] = "camera",
+        ["GRAPHICS"] = "photo", ["SHARPNESS"] = "eye", ["FULL SCREEN"] = "globe", ["SCREEN SHAKE"] = "vibrate", ["SKIP REPLAYS"] = "play",
+        ["HIGHLIGHTS"] = "camera",
         ["DOWNLOADS"] = "download", ["REMINDERS"] = "bell", ["HELP"] = "info", ["STARS"] = "star",
         ["PRACTICE"] = "target", ["COACH"] = "whistle", ["KEYS"] = "key", ["MARKER"] = "missions",
         ["STROKE"] = "swing", ["AIM"] = "sight", ["HANDS"] = "hand", ["DIRECTION"] = "swap", ["TIMING BAR"] = "clock",
         ["FILMS"] = "play", ["PICTURES"] = "photo", ["CHAT"] = "chat",
-        ["GIFT CODE"] = "gift", ["ANOTHER COMPUTER"] = "swap", ["PARENTS"] = "shield", ["SMALL PRINT"] = "book", ["STATISTICS"] = "rank", ["LOG OUT"] = "exit", ["DELETE ACCOUNT"] = "bin",
+        ["GIFT CODE"] = "gift", ["ANOTHER COMPUTER"] = "swap", ["PARENTS"] = "shield", ["SMALL PRINT"] = "book", ["STATISTICS"] = "rank",
+        ["LOG OUT"] = "exit", ["DELETE ACCOUNT"] = "bin",
     };
 
     private TabStrip tabs = null!;
@@ -78,7 +80,8 @@ public sealed partial class SettingWindowV2
                 Buttons("DOWNLOADS", "What the game has saved on this computer.", ("SHOW", ShowDownloads));
                 Switch("REMINDERS", "Tells you when a kit is ready, even after you quit.", Settings.hasReminders, static on => Settings.hasReminders = on);
                 if (AppConfig.IsAnybodyAt(AppConfig.SupportAddress))
-                    Buttons("HELP", "Found a problem, or have an idea?", ("ANSWERS", () => page.Open(LegalPage.Answers)), ("SUPPORT", OnSupport), ("FEEDBACK", () => WriteMail("An idea for Quorvale")));
+                    Buttons("HELP", "Found a problem, or have an idea?", ("ANSWERS", () => page.Open(LegalPage.Answers)), ("SUPPORT", OnSupport),
+                        ("FEEDBACK", () => WriteMail("An idea for Quorvale")));
                 else Buttons("HELP", "What players ask most often.", ("ANSWERS", () => page.Open(LegalPage.Answers)));
                 // Stars that nobody adds up are not asked for.
                 if (Settings.isAnalytics) Buttons("STARS", "How many stars would you give the game?", ("RATE IT", Review));
@@ -95,7 +98,8 @@ public sealed partial class SettingWindowV2
                 Slider(tab, 4, "MARKER", "How fast it follows your mouse.");
                 // Last, because they come and go with the way one bats: what lies under the hand stays there.
                 if (OlderWays.BattingChoice == 0) BuildScope(tab);
-                Switch("TIMING BAR", "Shows when to hit. Off: only while you're still learning.", Settings.keepsTimingBar, static on => Settings.keepsTimingBar = on);
+                Switch("TIMING BAR", "Shows when to hit. Off: only while you're still learning.", Settings.keepsTimingBar,
+                    static on => Settings.keepsTimingBar = on);
                 break;
             case SettingTabs.Sound:
                 _ = new SoundDesk(items, hasSongs: GameFlowManager.Instance.GetCurrentGameFlowState == GameFlowState.eLobbyState);
@@ -113,15 +117,23 @@ public sealed partial class SettingWindowV2
                     (name == "" ? "CONNECT" : "CHANGE", ChoosePassword));
                 // A server that nobody else reaches has nobody to bring a team to.
                 if (!AppConfig.Servers.IsHere || AppConfig.Servers.HasOpenHouse)
-                    Buttons("ANOTHER COMPUTER", "Move your team with a code, no password needed.", ("TYPE CODE", AskForInvitation), ("GET CODE", ShowInvitation));
+                    Buttons("ANOTHER COMPUTER", "Move your team with a code, no password needed.",
+                        ("TYPE CODE", AskForInvitation), ("GET CODE", ShowInvitation));
                 Buttons("GIFT CODE", "Got a code? Its gift goes to your inbox.", ("ENTER", AskForGift));
                 // Where the shop only gives, there is nothing to lock.
                 if (ParentsNumber.IsSet) Buttons("PARENTS", "Gem packs and offers in the shop need your parents' number.", ("REMOVE", RemoveParents));
-                else if (!AppConfig.Servers.IsHere) Buttons("PARENTS", "Lock gem packs and offers in the shop with a secret number.", ("SET UP", AskForParents));
-                Buttons("SMALL PRINT", "The rules, and what the game knows about you.", ("TERMS", () => page.Open(LegalPage.Terms)), ("PRIVACY", () => page.Open(LegalPage.Privacy)));
-                var figures = Line("STATISTICS", $"Counts how the game is played. {(AppConfig.Servers.IsHere ? "Nothing leaves this computer." : "Only your server sees it.")}").Controls;
+                else if (!AppConfig.Servers.IsHere)
+                    Buttons("PARENTS", "Lock gem packs and offers in the shop with a secret number.", ("SET UP", AskForParents));
+                Buttons("SMALL PRINT", "The rules, and what the game knows about you.", ("TERMS", () => page.Open(LegalPage.Terms)),
+                    ("PRIVACY", () => page.Open(LegalPage.Privacy)));
+                var figures = Line("STATISTICS",
+                    $"Counts how the game is played. {(AppConfig.Servers.IsHere ? "Nothing leaves this computer." : "Only your server sees it.")}").Controls;
                 // Only whoever runs a server reads its page.
-                if (AppConfig.Servers.IsHere) _ = new Button(figures, "LOOK", static () => Browser.OpenURL(AppConfig.Servers.Api + Routes.FiguresPage), Role.Secondary) { Size = new(230, 84), Style = Style.Label };
+                if (AppConfig.Servers.IsHere)
+                    _ = new Button(figures, "LOOK", static () => Browser.OpenURL(AppConfig.Servers.Api + Routes.FiguresPage), Role.Secondary)
+                    {
+                        Size = new(230, 84), Style = Style.Label,
+                    };
                 _ = new Toggle(figures, Settings.isAnalytics, static on =>
                 {
                     Settings.isAnalytics = on;
@@ -139,7 +151,8 @@ public sealed partial class SettingWindowV2
     private void Picture()
     {
         var (now, suits, best) = (Settings.qualityType, DeviceIdentification.Recommended, DeviceIdentification.Best);
-        var row = Line("GRAPHICS", best < QualityType.Ultra && best > suits ? $"{suits} runs best here. Up to {best}." : $"{suits} suits this computer best.").Controls;
+        var row = Line("GRAPHICS", best < QualityType.Ultra && best > suits ? $"{suits} runs best here. Up to {best}."
+            : $"{suits} suits this computer best.").Controls;
         foreach (var type in Enum.GetValues<QualityType>())
         {
             _ = new Button(row, type.ToString().ToUpperInvariant(), () =>
@@ -148,7 +161,8 @@ public sealed partial class SettingWindowV2
                 else if (type != now) AskForQuality(type);
             }, type == now ? Role.Secondary : type > best ? Role.Disabled : Role.Plain) { Size = new(176, 84), Style = Style.Label, Name = $"picture {type}" };
         }
-        if (now != suits) _ = new Button(row, "RESET", () => AskForQuality(suits), Role.Plain) { Size = new(130, 70), Style = Style.Tag, Name = "picture reset" };
+        if (now != suits)
+            _ = new Button(row, "RESET", () => AskForQuality(suits), Role.Plain) { Size = new(130, 70), Style = Style.Tag, Name = "picture reset" };
     }
 
     /// <summary>How one holds the sight on the ball, and hits.</summary>
@@ -163,7 +177,8 @@ public sealed partial class SettingWindowV2
             });
         Slider(tab, 1, "AIM", "How fast it follows your mouse.");
         // Whoever releases to hit has only one way to hold it.
-        if (isSwipe) Choice(tab, 3, "HANDS", "Scope and swipe change sides.", ["Normal", "Swapped"], Settings.invertControl, index => Settings.SetValue(3, tab, index));
+        if (isSwipe)
+            Choice(tab, 3, "HANDS", "Scope and swipe change sides.", ["Normal", "Swapped"], Settings.invertControl, index => Settings.SetValue(3, tab, index));
         else Slider(tab, 2, "DIRECTION", "How fast arrow keys turn it.");
     }
 
@@ -173,7 +188,10 @@ public sealed partial class SettingWindowV2
         var row = new SettingItems(items, title, ways[chosen].Does, ways[chosen].Name).Controls;
         Turn("left", -1);
         // Nobody has to try them all to find the one that most play with.
-        _ = new Label(row, ways[chosen].Name + (chosen == 0 ? "\n<size=70%>RECOMMENDED</size>" : ""), Style.Label) { Size = new(270, 84), Align = Align.Centre };
+        _ = new Label(row, ways[chosen].Name + (chosen == 0 ? "\n<size=70%>RECOMMENDED</size>" : ""), Style.Label)
+        {
+            Size = new(270, 84), Align = Align.Centre,
+        };
         Turn("right", 1);
 
         void Turn(string sign, int by) => _ = new KeyButton(row, sign, () =>
@@ -185,7 +203,8 @@ public sealed partial class SettingWindowV2
 
     private SettingItems Line(string title, string text) => new(items, title, text, Pins.GetValueOrDefault(title, "lock"));
 
-    private void Switch(string title, string text, bool isOn, Action<bool> change) => _ = new Toggle(Line(title, text).Controls, isOn, change, title.ToLowerInvariant());
+    private void Switch(string title, string text, bool isOn, Action<bool> change) =>
+        _ = new Toggle(Line(title, text).Controls, isOn, change, title.ToLowerInvariant());
 
     private void Choice(SettingTabs tab, int item, string title, string text, string[] names, int chosen, Action<int> choose)
     {
@@ -246,6 +265,7 @@ public sealed partial class SettingWindowV2
     private void Buttons(string title, string text, params ReadOnlySpan<(string Name, Action Clicked)> buttons)
     {
         var row = Line(title, text).Controls;
-        foreach (var (name, clicked) in buttons) new Button(row, name, clicked, name == "DELETE" ? Role.Danger : Role.Secondary) { Size = new(230, 84), Style = Style.Label };
+        foreach (var (name, clicked) in buttons)
+            new Button(row, name, clicked, name == "DELETE" ? Role.Danger : Role.Secondary) { Size = new(230, 84), Style = Style.Label };
     }
 }

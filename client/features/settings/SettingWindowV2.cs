@@ -34,7 +34,9 @@ public sealed partial class SettingWindowV2 : APanelController<SettingWindowV2Pr
         playerId.Text = $"PLAYERID: {TextBlock.Escape(UserSession.Instance.PlayerVID)}";
         // Whatever begins the game anew would cost him the match.
         var first = Properties?.Closed == null ? 0 : Array.IndexOf(Tabs, SettingTabs.Controls);
-        for (var i = 0; i < Tabs.Length; i++) tabs.Row.Children[i].SetActive(first == 0 ? Tabs[i] != SettingTabs.Social || AppConfig.IsAnybodyAt(Settings.youtubeLink) : Tabs[i] is SettingTabs.Controls or SettingTabs.Sound);
+        for (var i = 0; i < Tabs.Length; i++)
+            tabs.Row.Children[i].SetActive(first == 0 ? Tabs[i] != SettingTabs.Social || AppConfig.IsAnybodyAt(Settings.youtubeLink)
+                : Tabs[i] is SettingTabs.Controls or SettingTabs.Sound);
         leave.SetActive(first == 0);
         var at = first == 0 ? left ?? (0, 0) : (first, 0);
         left = null;
@@ -89,7 +91,8 @@ public sealed partial class SettingWindowV2 : APanelController<SettingWindowV2Pr
     private void LeaveSettings()
     {
         var ((bat, ball), (batBefore, ballBefore)) = (Ways, waysBefore);
-        var isNew = GameFlowManager.Instance.GetCurrentGameFlowState == GameFlowState.eLobbyState && (bat != batBefore && IsNew("Batting", bat) || ball != ballBefore && IsNew("Bowling", ball));
+        var isNew = GameFlowManager.Instance.GetCurrentGameFlowState == GameFlowState.eLobbyState
+            && (bat != batBefore && IsNew("Batting", bat) || ball != ballBefore && IsNew("Bowling", ball));
         waysBefore = Ways;
         if (isNew) ask.Open("TRY IT FIRST?", "Two free overs, to get used to your new controls.", Practise, ClosePanel);
         else ClosePanel();
@@ -110,7 +113,8 @@ public sealed partial class SettingWindowV2 : APanelController<SettingWindowV2Pr
     {
         left = (tabs.Chosen, scroll.Offset);
         ClosePanel();
-        UIFrame.Instance!.OpenWindow(UIController.UIWindowName.RulesWindow, new RulesWindowWindowPropeties(fromTutorial: false, static () => UIFrame.Instance!.ShowPanel(nameof(SettingWindowV2))));
+        UIFrame.Instance!.OpenWindow(UIController.UIWindowName.RulesWindow,
+            new RulesWindowWindowPropeties(fromTutorial: false, static () => UIFrame.Instance!.ShowPanel(nameof(SettingWindowV2))));
     }
 
     private void Practise()
@@ -170,7 +174,12 @@ public sealed partial class SettingWindowV2 : APanelController<SettingWindowV2Pr
         Browser.OpenURL($"mailto:{AppConfig.SupportAddress}?subject={Uri.EscapeDataString(subject)}{(text == "" ? "" : "&body=" + Uri.EscapeDataString(text.ReplaceLineEndings("\r\n")))}");
 
     /// <summary>From where a password opens the team: a server that nobody else reaches serves this computer alone.</summary>
-    private static string FromWhere => AppConfig.Servers switch { { IsHere: false } => "from any computer", { HasOpenHouse: true } => "anywhere in this house", _ => "on this computer" };
+    private static string FromWhere => AppConfig.Servers switch
+    {
+        { IsHere: false } => "from any computer",
+        { HasOpenHouse: true } => "anywhere in this house",
+        _ => "on this computer",
+    };
 
     private void ChoosePassword() => password.Open("YOUR PASSWORD", $"It opens your team {FromWhere}.", "SAVE", LinkAccount);
 
@@ -192,11 +201,13 @@ public sealed partial class SettingWindowV2 : APanelController<SettingWindowV2Pr
     private static async void ShowInvitation()
     {
         if (await NetworkService.ApiService.GetInviteCodeAsync(isExternal: false) is not { InviteCode: { Length: > 0 } code }) return;
-        PopupManager.Instance.ShowSingleButtonPopup($"On the other computer, type <b>{code}</b> under SETTINGS, ACCOUNT, ANOTHER COMPUTER within ten minutes. It works once, and your team stays here, too.", "COPY IT",
+        PopupManager.Instance.ShowSingleButtonPopup($"On the other computer, type <b>{code}</b> under SETTINGS, ACCOUNT, ANOTHER COMPUTER within ten minutes. It works once, and your team stays here, too.",
+            "COPY IT",
             () => Device.Instance.Clipboard = code, "TAKE YOUR TEAM ALONG", "swap");
     }
 
-    private void AskForInvitation() => invitation.Open("YOUR TEAM'S CODE", "Get it on the computer where your team is. The team on this computer waits until you log out.", async word =>
+    private void AskForInvitation() => invitation.Open("YOUR TEAM'S CODE",
+        "Get it on the computer where your team is. The team on this computer waits until you log out.", async word =>
     {
         var reply = await NetworkService.ApiService.BindDeviceWithInviteAsync(ApiService.DeviceKey, word.Trim());
         if (reply is { Success: true }) BeginAnew(isKnown: true);
@@ -217,7 +228,8 @@ public sealed partial class SettingWindowV2 : APanelController<SettingWindowV2Pr
     void IONDEXRegistrationFormDelegate.OnResult(OndexRegistrationFormResult result)
     {
         if (!result.IsSuccess || !IsOpenAt(SettingTabs.Account)) return;
-        parents.Open("PARENTS' NUMBER", $"{(result.data.hasUserIdentified ? "Choose" : "Let a grown-up choose")} {ParentsNumber.Least} to {ParentsNumber.Most} digits, asked for before anything that would cost money.",
+        parents.Open("PARENTS' NUMBER",
+            $"{(result.data.hasUserIdentified ? "Choose" : "Let a grown-up choose")} {ParentsNumber.Least} to {ParentsNumber.Most} digits, asked for before anything that would cost money.",
             number => ONDEXHandler.ParentalControlClient.BindOrUpdateMobileNum("", number, ParentsAnswered));
     }
 

@@ -62,7 +62,8 @@ public sealed class OutOfGemsPopup : APanelController<OutOfGemsPopupProperties>
         missing.Text = shortfall > 0 ? $"{{gem}} {Numbers.Grouped(shortfall)} MORE" : "{gem}";
         text.Text = shortfall <= 0 ? "There is always room for more."
             : !hasPacks ? "You've taken all of today's gems. Win more, or come back tomorrow."
-            : today.Sum(static pack => pack.TotalItemCount) < shortfall ? "Today's packs are not enough. Win the rest!" : "Today it costs nothing.";
+            : today.Sum(static pack => pack.TotalItemCount) < shortfall ? "Today's packs are not enough. Win the rest!"
+            : "Today it costs nothing.";
         frame.Size = new(MathF.Max(packs.DesiredSize.X, text.DesiredSize.X) + 112, packs.DesiredSize.Y + 290);
     }
 

@@ -107,7 +107,8 @@ public sealed record ShopPack(string SlotId, MarketItems Priced, MarketPacks Pac
         + (int)((AppService.ServerTimeStamp - ReadAt + 59) / 60);
 
     public RewardType Type => Content.ItemType == "chest" ? RewardType.chest
-        : Content.Id.Contains("coin", StringComparison.OrdinalIgnoreCase) ? RewardType.coins : RewardType.gems;
+        : Content.Id.Contains("coin", StringComparison.OrdinalIgnoreCase) ? RewardType.coins
+        : RewardType.gems;
 
     /// <summary>{coin} 500, or the name of a kit.</summary>
     public string Words => Type switch

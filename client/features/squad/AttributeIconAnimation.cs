@@ -155,8 +155,10 @@ public sealed class AttributeIconAnimation : Widget
         var start = -90 - step * table.Segments / 2;
         for (var i = 0; i < table.Segments; i++)
         {
-            var role = i < level.First || i > level.Last ? Role.Ink : i == level.First || i == level.Last ? Role.Cherry
-                : i == level.Variation ? Role.Violet : Role.Leaf;
+            var role = i < level.First || i > level.Last ? Role.Ink
+                : i == level.First || i == level.Last ? Role.Cherry
+                : i == level.Variation ? Role.Violet
+                : Role.Leaf;
             brush.Arc(foot.X, foot.Y, radius, radius * 0.3f, start + i * step + gap, step - 2 * gap, theme[role].Light, flat: true);
         }
         var needle = float.DegreesToRadians(start + step * (isOnOwn ? level.Variation + 0.5f

@@ -12,8 +12,8 @@ public static class LegendSkills
     public static string[] PinsFor(bool isBatsman) => isBatsman ? BattingPins : BowlingPins;
 
     /// <summary>What he is worth at a level, from 0 to 100.</summary>
-    public static int[] SkillsAt(this CharacterFixedData legend, Level? level) => level == null ? [0, 0, 0, 0] : legend.isbatsman
-        ? [level.Power, level.Technique, level.BattingScope, level.Agility]
+    public static int[] SkillsAt(this CharacterFixedData legend, Level? level) => level == null ? [0, 0, 0, 0]
+        : legend.isbatsman ? [level.Power, level.Technique, level.BattingScope, level.Agility]
         : [level.Speed, level.Turn, level.PitchMarkerSize, level.WhiteBallVisibility];
 
     /// <summary>All four in one figure: who has the higher one is the better player, whatever his rarity.</summary>

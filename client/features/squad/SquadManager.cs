@@ -146,7 +146,8 @@ public sealed partial class SquadManager : Widget
     private void Consider()
     {
         var partner = CardInteractionType == SquadCardInteractionType.SwapWithDrag ? over
-            : CardInteractionType == SquadCardInteractionType.SwapWithoutDrag ? LookedAt : null;
+            : CardInteractionType == SquadCardInteractionType.SwapWithoutDrag ? LookedAt
+            : null;
         var (comes, leaves) = (chosen?.Legend, partner?.Legend);
         // Two of the squad only change places, and nothing is won by it.
         if (partner != null && partner.m_placement == chosen!.m_placement) leaves = null;

@@ -5,7 +5,10 @@ using SkiaSharp;
 
 namespace Quorvale;
 
-/// <summary>The wheel of a fair: a slice for each prize within a rim of lamps. It swings back, turns many times and comes to rest with the winner at the top; its pictures stay upright.</summary>
+/// <summary>
+/// The wheel of a fair: a slice for each prize within a rim of lamps. It swings back, turns many times and comes to rest with the
+/// winner at the top; its pictures stay upright.
+/// </summary>
 public sealed class PrizeWheel : Widget
 {
     public const float Diameter = 836;
@@ -134,7 +137,8 @@ public sealed class PrizeWheel : Widget
             pen.Plate(Pen.Grow(side, 10), box.Width, pen.Ink);
             pen.Plate(Pen.Grow(box, 10), box.Width, pen.Ink);
             pen.Plate(side, box.Width, sun.Deep);
-            using (var gold = Pen.Down(box, Pen.Mix(sun.Light, SKColors.White, 0.4f), sun.Base, sun.Deep)) pen.Canvas.DrawCircle(box.MidX, box.MidY, box.Width / 2, gold);
+            using (var gold = Pen.Down(box, Pen.Mix(sun.Light, SKColors.White, 0.4f), sun.Base, sun.Deep))
+                pen.Canvas.DrawCircle(box.MidX, box.MidY, box.Width / 2, gold);
             pen.Plate(Pen.Grow(box, 8 - Rim), box.Width, pen.Ink);
         }
     }
@@ -162,7 +166,8 @@ public sealed class PrizeWheel : Widget
                 using (var paint = new SKPaint
                 {
                     IsAntialias = true,
-                    Shader = SKShader.CreateRadialGradient(new(box.MidX, box.MidY), radius, [tone.Light, tone.Base, tone.Base, tone.Deep], [0.1f, 0.5f, 0.86f, 1], SKShaderTileMode.Clamp),
+                    Shader = SKShader.CreateRadialGradient(new(box.MidX, box.MidY), radius, [tone.Light, tone.Base, tone.Base, tone.Deep],
+                        [0.1f, 0.5f, 0.86f, 1], SKShaderTileMode.Clamp),
                 }) pen.Canvas.DrawPath(slice, paint);
                 using var edge = Pen.Line(SKColors.White.WithAlpha(210), 6);
                 pen.Canvas.DrawPath(slice, edge);
@@ -192,7 +197,8 @@ public sealed class PrizeWheel : Widget
             using (var shade = new SKPaint
             {
                 IsAntialias = true,
-                Shader = SKShader.CreateRadialGradient(new(box.MidX, box.MidY + 16), radius + 8, [SKColors.Transparent, SKColors.Transparent, pen.Ink.WithAlpha(120)], [0, 0.88f, 1], SKShaderTileMode.Clamp),
+                Shader = SKShader.CreateRadialGradient(new(box.MidX, box.MidY + 16), radius + 8,
+                    [SKColors.Transparent, SKColors.Transparent, pen.Ink.WithAlpha(120)], [0, 0.88f, 1], SKShaderTileMode.Clamp),
             }) pen.Canvas.DrawCircle(box.MidX, box.MidY, radius, shade);
             using var light = Pen.Down(box, SKColors.White.WithAlpha(50), SKColors.White.WithAlpha(0), SKColors.White.WithAlpha(0));
             pen.Canvas.DrawOval(SKRect.Create(box.MidX - radius * 0.82f, box.Top + 10, radius * 1.64f, radius * 1.1f), light);

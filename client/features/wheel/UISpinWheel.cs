@@ -40,11 +40,24 @@ public sealed class UISpinWheel : AWindowController, IAnswersEscape
         _ = new Cheer(page, "LUCKY WHEEL", 104) { Place = Place.Top(30, x: 472) };
         choices = new Widget(page, "choices") { Place = Place.Fill() };
         legendState = new Label(choices, "", Style.Label, Colour.Sun) { Place = Place.TopRight(160, 172, 560, 40), Outline = 4 };
-        legend = new LegendCard(choices, "", () => Doors.Open(UIController.UIWindowName.PlayerInfoWindow, new CardSignal(special!, dontShowUpgradeButton: true))) { Place = Place.TopRight(324, 220, 232, 356), Name = "wheel legend" };
+        legend = new LegendCard(choices, "",
+            () => Doors.Open(UIController.UIWindowName.PlayerInfoWindow, new CardSignal(special!, dontShowUpgradeButton: true)))
+        {
+            Place = Place.TopRight(324, 220, 232, 356), Name = "wheel legend",
+        };
         count = new Label(choices, "", Style.Title, Colour.White) { Place = Place.TopRight(160, 580, 560, 70), Outline = 6, Drop = 5 };
-        spin = new Button(choices, "SPIN", () => _ = OnClickSpin(), Role.Primary) { Place = Place.TopRight(220, 652, 440, 140), Style = Style.Hero, Name = "spin" };
-        new Label(choices, "INVITE FRIENDS AND DO MISSIONS TO EARN SPINS", Style.Tag, Colour.White) { Place = Place.BottomRight(140, 122, 600, 34), Outline = 3 };
-        invite = new Button(choices, "INVITE A FRIEND", static () => _ = Friendship.InviteFriend(), Role.Own) { Place = Place.BottomRight(240, 14, 400, 104), Name = "invite friend" };
+        spin = new Button(choices, "SPIN", () => _ = OnClickSpin(), Role.Primary)
+        {
+            Place = Place.TopRight(220, 652, 440, 140), Style = Style.Hero, Name = "spin",
+        };
+        new Label(choices, "INVITE FRIENDS AND DO MISSIONS TO EARN SPINS", Style.Tag, Colour.White)
+        {
+            Place = Place.BottomRight(140, 122, 600, 34), Outline = 3,
+        };
+        invite = new Button(choices, "INVITE A FRIEND", static () => _ = Friendship.InviteFriend(), Role.Own)
+        {
+            Place = Place.BottomRight(240, 14, 400, 104), Name = "invite friend",
+        };
         hand = new HandAnimTutorial(Root, 130);
     }
 
@@ -104,7 +117,8 @@ public sealed class UISpinWheel : AWindowController, IAnswersEscape
         {
             passing.Show(data.SpinWheelRewards1);
             wheel.Show(spinWheelRewards = data.SpinWheelRewards1);
-            special = DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(data.SpinWheelRewards1.FirstOrDefault(static prize => prize.Type == "character")?.Id ?? "");
+            special = DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(data.SpinWheelRewards1.FirstOrDefault(static prize =>
+                prize.Type == "character")?.Id ?? "");
         }
         else if (wheel.Count == 0) noAnswer.Text = InternetChecker.connected ? "NO ANSWER YET" : "CHECK INTERNET CONNECTION";
         wheel.SetActive(wheel.Count > 0);

@@ -225,7 +225,8 @@ public sealed class Chase(Ball ball, Chase? before = null) : BallPart(ball)
     private void TakeFieldingData(MyFieldingData data)
     {
         // Nobody fields a ball whose record names a man who is not there.
-        if (data.finalFielderIndex < 0 || data.finalFielderIndex >= mFielderManager.mTotalFielders.Count || !Enum.IsDefined((AnimIdForBowlerAndFielder)data.fieldingAnimType))
+        if (data.finalFielderIndex < 0 || data.finalFielderIndex >= mFielderManager.mTotalFielders.Count
+            || !Enum.IsDefined((AnimIdForBowlerAndFielder)data.fieldingAnimType))
             data.finalFielderIndex = -1;
         myFieldingData = data;
         (mTrajectoryLoopCount, fielderIndex) = (data.trajectoryLoopCount, data.finalFielderIndex);
@@ -254,7 +255,8 @@ public sealed class Chase(Ball ball, Chase? before = null) : BallPart(ball)
     {
         if (AtWork.HitBall.DragOnGround is { } drag) ActualBody.Drag = drag;
         // The foreseen ball has been at the wall already; this one may only be on its way there.
-        if (!IsOutdoor && !Foresight.IsGone && mScoreManager.mFirstWallHitResult != BallResult.eNone && !mScoreManager.mIsCollisionAllowForActualBall) Match.TellBallBouncedOffWall(BallPosition);
+        if (!IsOutdoor && !Foresight.IsGone && mScoreManager.mFirstWallHitResult != BallResult.eNone && !mScoreManager.mIsCollisionAllowForActualBall)
+            Match.TellBallBouncedOffWall(BallPosition);
     }
 
     /// <summary>Notes which of the foreseen points the free ball has come to.</summary>
@@ -314,7 +316,8 @@ public sealed class Chase(Ball ball, Chase? before = null) : BallPart(ball)
                 return;
             }
             // Who takes it off a board has it led into his hands: nothing else would tell that it was there.
-            if (mScoreManager.IsOnWayToBoard && Foresight.SecondsTo(mCurrentBallIndexInBallList, Foresight.ballList[mCurrentBallIndexInBallList]) >= mScoreManager.SecondsToHitPoint)
+            if (mScoreManager.IsOnWayToBoard
+                && Foresight.SecondsTo(mCurrentBallIndexInBallList, Foresight.ballList[mCurrentBallIndexInBallList]) >= mScoreManager.SecondsToHitPoint)
                 mScoreManager.Strike(mScoreManager.mFirstWallHitResult, mScoreManager.mFirstWallGameObjDirection, mScoreManager.mHitPoint);
             var over = Flight.mBallMoveTimer - Flight.mBallMoveInTime;
             UpdateBallMoveRelatedDataForBallInField();

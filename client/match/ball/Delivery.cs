@@ -61,7 +61,8 @@ public sealed class Delivery(Ball ball) : BallPart(ball)
     }
 
     /// <summary>The ball will turn, and not the way that this bowler's balls mostly do.</summary>
-    public bool TurnsToWeakSide => MathF.Abs(myBowlingData.finalSpinValue) > LeastTurn && myBowlingData.finalSpinValue >= 0 != (BallMovement.SpinDominantSide == 0);
+    public bool TurnsToWeakSide => MathF.Abs(myBowlingData.finalSpinValue) > LeastTurn
+        && myBowlingData.finalSpinValue >= 0 != (BallMovement.SpinDominantSide == 0);
 
     private const float LeastTurn = 0.02f;
 
@@ -100,8 +101,10 @@ public sealed class Delivery(Ball ball) : BallPart(ball)
     public void KeepWithinStrength(MyBowlingData told)
     {
         var isVariation = told.VariationBallType > 0 && AtWork.Bowler.Variations;
-        var gain = isVariation ? VariationBall.Of(BowlingMeter.ClassOf(CurrentBowler.GetCharacterData), CurrentBowler.GetCharacterData.characterRarity, told.variationBallCounter) : VariationBall.None;
-        var (turn, swing) = (MathF.Max(MathF.Abs(BallMovement.SpinDominant), MathF.Abs(BallMovement.SpinNonDominant)), MathF.Abs(BallMovement.Swing) * (1 + gain.AirSwingPercentage / 100));
+        var gain = isVariation ? VariationBall.Of(BowlingMeter.ClassOf(CurrentBowler.GetCharacterData),
+            CurrentBowler.GetCharacterData.characterRarity, told.variationBallCounter) : VariationBall.None;
+        var (turn, swing) = (MathF.Max(MathF.Abs(BallMovement.SpinDominant), MathF.Abs(BallMovement.SpinNonDominant)),
+            MathF.Abs(BallMovement.Swing) * (1 + gain.AirSwingPercentage / 100));
         if (told.isNoBall) turn *= TurnOfNoBall;
         told.finalSpinValue = Math.Clamp(told.finalSpinValue, -turn, turn);
         told.finalSwingValue = Math.Clamp(told.finalSwingValue, -swing, swing);
@@ -192,13 +195,15 @@ public sealed class Delivery(Ball ball) : BallPart(ball)
                 (new Vector2(-0.1f, 0.7f), new Vector2(-10, -5), BowlingSpeedSelectedZone.eSlowZone),
             CharacterId.Trishot => (new Vector2(-0.3f, 0.6f), new Vector2(-10, -2), BowlingSpeedSelectedZone.eMediumZone),
             CharacterId.QuickSand => (new Vector2(-0.3f, 0.6f), new Vector2(-10, -3), BowlingSpeedSelectedZone.eFastZone),
-            CharacterId.Slingshot or CharacterId.Comet or CharacterId.Hailstorm => (new Vector2(-0.3f, 0.6f), new Vector2(-10, -2), BowlingSpeedSelectedZone.eFastZone),
+            CharacterId.Slingshot or CharacterId.Comet or CharacterId.Hailstorm =>
+                (new Vector2(-0.3f, 0.6f), new Vector2(-10, -2), BowlingSpeedSelectedZone.eFastZone),
             // Others bowl again where they bowled last; with their first ball anywhere.
             _ => last.pitchPointerPosz == 0 ? (new Vector2(-0.3f, 0.6f), new Vector2(-10, -3), BowlingSpeedSelectedZone.eMediumZone) : null,
         };
         if (known is not var (x, z, zone))
         {
-            (delivery.pitchPointerPosx, delivery.pitchPointerPosz, delivery.bowlingSpeedZone) = (last.pitchPointerPosx, last.pitchPointerPosz, last.bowlingSpeedZone);
+            (delivery.pitchPointerPosx, delivery.pitchPointerPosz, delivery.bowlingSpeedZone) =
+                (last.pitchPointerPosx, last.pitchPointerPosz, last.bowlingSpeedZone);
             return;
         }
         (delivery.pitchPointerPosx, delivery.pitchPointerPosz) = (Chance.Float(x.X, x.Y), Chance.Float(z.X, z.Y));
@@ -218,8 +223,10 @@ public sealed class Delivery(Ball ball) : BallPart(ball)
     {
         if (mFielderManager.mCurrentBowler == null) return;
         var strength = Match.AtWork.Bowler;
-        (BallMovement.MaxSpeedFinalValue, BallMovement.MaxUISpeed) = (Math.Clamp(strength.Fastest, FastestBall, SlowestBall), Math.Clamp(strength.FastestShown, 75, 160));
-        (BallMovement.SpinDominant, BallMovement.SpinNonDominant) = (GetFinalSpinValueFromUIValue(strength.Turn), GetFinalSpinValueFromUIValue(strength.OtherTurn));
+        (BallMovement.MaxSpeedFinalValue, BallMovement.MaxUISpeed) =
+            (Math.Clamp(strength.Fastest, FastestBall, SlowestBall), Math.Clamp(strength.FastestShown, 75, 160));
+        (BallMovement.SpinDominant, BallMovement.SpinNonDominant) =
+            (GetFinalSpinValueFromUIValue(strength.Turn), GetFinalSpinValueFromUIValue(strength.OtherTurn));
         BallMovement.WhiteDotVisibility = strength.DotSeenFrom;
         Trajectory.ExtraBounceValue = strength.Bounce;
     }

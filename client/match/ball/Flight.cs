@@ -33,7 +33,8 @@ public sealed class Flight(Ball ball) : BallPart(ball)
     public float SecondsTo(float z)
     {
         for (var i = mCurrentBallIndex; i < Trajectory.Points; i++)
-            if (Trajectory.dataHolder[i].Z <= z) return Trajectory.dataTimeHolder[i] - Trajectory.dataTimeHolder[mCurrentBallIndex] + mBallMoveInTime - mBallMoveTimer;
+            if (Trajectory.dataHolder[i].Z <= z)
+                return Trajectory.dataTimeHolder[i] - Trajectory.dataTimeHolder[mCurrentBallIndex] + mBallMoveInTime - mBallMoveTimer;
         return 0;
     }
 
@@ -77,7 +78,8 @@ public sealed class Flight(Ball ball) : BallPart(ball)
         {
             // A ball that is to be hit waits while the shot is worked out; one that will be missed flies on.
             var state = mCurrentGamePlayState;
-            var goesOn = (state is GamePlayState.eBowlerThrowBall or GamePlayState.eCalculateShotData or GamePlayState.eExecuteShot || ShotSearch.mPerfectDataIndex == -1)
+            var goesOn = (state is GamePlayState.eBowlerThrowBall or GamePlayState.eCalculateShotData or GamePlayState.eExecuteShot
+                || ShotSearch.mPerfectDataIndex == -1)
                 && mCurrentBallIndex < Trajectory.Points && BallPosition.Z > mFielderManager.GetCurrentWK.Position.Z
                 && !Ball.mIsBolded && !startMoveBallToWkHand;
             if (!goesOn || Shot.MoveBallAfterExecuteShotV2()) break;
@@ -100,7 +102,8 @@ public sealed class Flight(Ball ball) : BallPart(ball)
             if (mBallMoveTimer <= mBallMoveInTime)
             {
                 var target = mBallStartPos + (mBallEndPos - mBallStartPos) * (mBallMoveTimer / mBallMoveInTime);
-                if (mCurrentGamePlayState == GamePlayState.eExecuteShot && ShotSearch.mPerfectDataIndex != -1 && target.Z <= Trajectory.dataHolder[ShotSearch.mBallIndex].Z)
+                if (mCurrentGamePlayState == GamePlayState.eExecuteShot && ShotSearch.mPerfectDataIndex != -1
+                    && target.Z <= Trajectory.dataHolder[ShotSearch.mBallIndex].Z)
                 {
                     target = Trajectory.dataHolder[ShotSearch.mBallIndex];
                     Shot.ShotConnected = true;

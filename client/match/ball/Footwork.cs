@@ -64,13 +64,15 @@ public sealed class Footwork(Ball ball) : BallPart(ball)
         if (MathF.Abs(strikerTargetPosX - from) < 0.01f) return;
         mBatsmanManager.UpdateStrikeMoveState(strikerTargetPosX > from ? 1 : -1);
         slide?.Cancel();
-        slide = striker.Tween(from, strikerTargetPosX, MathF.Max(SlideSeconds, MathF.Abs(strikerTargetPosX - from) / FastestSteps), x => striker.Position = striker.Position with { X = x })
+        slide = striker.Tween(from, strikerTargetPosX, MathF.Max(SlideSeconds, MathF.Abs(strikerTargetPosX - from) / FastestSteps),
+            x => striker.Position = striker.Position with { X = x })
             .Then(() => mBatsmanManager.UpdateStrikeMoveState(0));
     }
 
     /// <summary>The nearest place at which the striker of the other device can really stand.</summary>
     public static Vector3 KeepAtCrease(Vector3 feet) =>
-        new(float.IsNaN(feet.X) ? 0 : Math.Clamp(feet.X, -CreaseEdge, CreaseEdge), 0, float.IsNaN(feet.Z) ? Delivery.BatZ : Math.Clamp(feet.Z, Delivery.BatZ, Delivery.BatZ + StepOutWay));
+        new(float.IsNaN(feet.X) ? 0 : Math.Clamp(feet.X, -CreaseEdge, CreaseEdge), 0,
+            float.IsNaN(feet.Z) ? Delivery.BatZ : Math.Clamp(feet.Z, Delivery.BatZ, Delivery.BatZ + StepOutWay));
 
     private void OnFinishStepOutMoveAnimation() => BattingController?.OnFinishStepOutMoveAnimation();
     private void OnFinishStepInMoveAnimation() => BattingController?.OnFinishStepInMoveAnimation();

@@ -132,7 +132,8 @@ public sealed class Runs(Ball ball) : BallPart(ball)
 
     /// <summary>Until whoever runs to that end has his bat over the line; with both at home, as if they set off now.</summary>
     public float SecondsHome(ThrowBallEnd end) => mBatsmanManager.RunnerTo(end) is { } runner ? SecondsLeft(runner, end)
-        : mBatsmanManager.IsAnyBatsmanOutsideCrease() ? 0 : SecondsForNextRun(end);
+        : mBatsmanManager.IsAnyBatsmanOutsideCrease() ? 0
+        : SecondsForNextRun(end);
 
     /// <summary>The same for a run that would be called now. Who still runs to the other end has to come home there first.</summary>
     public float SecondsForNextRun(ThrowBallEnd end)

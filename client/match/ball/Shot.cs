@@ -28,11 +28,13 @@ public sealed class Shot(Ball ball) : BallPart(ball)
     }
 
     private float CalculateBallTimeToReachBat() =>
-        MathF.Max(Trajectory.dataTimeHolder[Math.Max(ShotSearch.mBallIndex, 0)] - Trajectory.dataTimeHolder[Math.Min(Flight.mCurrentBallIndex, Trajectory.Points - 1)], 0.02f);
+        MathF.Max(Trajectory.dataTimeHolder[Math.Max(ShotSearch.mBallIndex, 0)]
+            - Trajectory.dataTimeHolder[Math.Min(Flight.mCurrentBallIndex, Trajectory.Points - 1)], 0.02f);
 
     /// <summary>The same to the very moment, while the ball is between two points of its path.</summary>
     public float SecondsUntilBat => MathF.Max(ShotSearch.mBallIndex < 0 || Flight.mCurrentBallIndex >= Trajectory.Points ? 0
-        : Trajectory.dataTimeHolder[ShotSearch.mBallIndex] - Trajectory.dataTimeHolder[Flight.mCurrentBallIndex] + Flight.mBallMoveInTime - Flight.mBallMoveTimer, 0) + Time.FixedDelta;
+        : Trajectory.dataTimeHolder[ShotSearch.mBallIndex] - Trajectory.dataTimeHolder[Flight.mCurrentBallIndex] + Flight.mBallMoveInTime
+        - Flight.mBallMoveTimer, 0) + Time.FixedDelta;
 
     public bool isDummyShotAlreadyPlaying { get; set; }
 
@@ -153,7 +155,8 @@ public sealed class Shot(Ball ball) : BallPart(ball)
 
         // Which stroke reaches the ball depends on where he stands now, not on where he was going.
         Footwork.Plant();
-        ShotSearch.mCurrentBattingShotData = ShotSearch.CalculateBattingShotDataV2(controls.GetFinalDirectionAngle(true), controls.GetFinalHorizontalForce(), false);
+        ShotSearch.mCurrentBattingShotData =
+            ShotSearch.CalculateBattingShotDataV2(controls.GetFinalDirectionAngle(true), controls.GetFinalHorizontalForce(), false);
         if (ShotSearch.mPerfectDataIndex != ShotSearch.NoPoint) StrokeTiming.UpdateTimingBasedOnBatBallConnectionPose();
         StrokeTiming.UpdateShotTimingV2(BallPosition.Z);
         UpdateBatsmanOutput(aIsOutOfRange);
@@ -181,7 +184,8 @@ public sealed class Shot(Ball ball) : BallPart(ball)
             };
 
     /// <summary>He plays his own stroke, and the ball suits it: what has lost its power to the ball's line is nothing to show off with.</summary>
-    public bool IsWorthyOfLegend => ShotSearch.mPerfectDataIndex != ShotSearch.NoPoint && IsSignatureShot && ShotForce.mPenaltyPercentage <= 0 && !CurrentBatsmanOutput.IsEdge();
+    public bool IsWorthyOfLegend => ShotSearch.mPerfectDataIndex != ShotSearch.NoPoint && IsSignatureShot
+        && ShotForce.mPenaltyPercentage <= 0 && !CurrentBatsmanOutput.IsEdge();
 
     /// <summary>The stroke is one that only this legend plays.</summary>
     public bool IsSignatureShot => ShotSearch.currentShotAnimationType == ShotAnimationType.SignatureShot;
@@ -239,7 +243,8 @@ public sealed class Shot(Ball ball) : BallPart(ball)
         DummyBall.Position = IkGoalPose;
         ShotForce.mFinalVelocity = record.finalVelocity;
         if (Fixture.isSinglePlayClicked) TimeStroke();
-        Match.Run(isShownAgain ? Foresight.GenerateShotTrajectoryForOpponent(ShotForce.mFinalVelocity) : Foresight.GenerateShotTrajectory(ShotForce.mFinalVelocity));
+        Match.Run(isShownAgain ? Foresight.GenerateShotTrajectoryForOpponent(ShotForce.mFinalVelocity)
+            : Foresight.GenerateShotTrajectory(ShotForce.mFinalVelocity));
     }
 
     /// <summary>
@@ -301,7 +306,8 @@ public sealed class Shot(Ball ball) : BallPart(ball)
         if (IsWorthyOfLegend) mSignatureShotSystem.RunSignatureCamEffect();
         uniCamGroundEvents.OnBatsmanHitShot(null);
         if (isDummyShotAlreadyPlaying) isDummyShotAlreadyPlaying = false;
-        if (ShotSearch.mPerfectDataIndex != ShotSearch.NoPoint) Striker.SwingAt(ShotSearch.mCurrentBattingShotData.mShotAnimId, MiddleOfBatAtHit, SecondsUntilBat);
+        if (ShotSearch.mPerfectDataIndex != ShotSearch.NoPoint)
+            Striker.SwingAt(ShotSearch.mCurrentBattingShotData.mShotAnimId, MiddleOfBatAtHit, SecondsUntilBat);
         else Striker.SetShotAnimId(ShotSearch.mCurrentBattingShotData.mShotAnimId, BatsmanShotAnimationSpeed);
         Striker.AfterStroke(RestAfterStroke);
         Match.TellBatSwung(ShotSearch.mPerfectDataIndex != ShotSearch.NoPoint);

@@ -45,7 +45,8 @@ public sealed class ShotForce(Ball ball) : BallPart(ball)
     {
         mPenaltyPercentage = percentage;
         mCurrentPenaltyType = percentage <= 0 ? PenaltyType.eNoPenalty
-            : percentage == Penalties.Most ? PenaltyType.eMaxPenalty : PenaltyType.eMinPenalty;
+            : percentage == Penalties.Most ? PenaltyType.eMaxPenalty
+            : PenaltyType.eMinPenalty;
     }
 
     /// <summary>Speed along the ground and speed up, for a force in percent.</summary>
@@ -133,7 +134,8 @@ public sealed class ShotForce(Ball ball) : BallPart(ball)
 
     /// <summary>Nobody is safe because he keeps it down: the best balls find the edge of a bat that is far out in its timing.</summary>
     private BatsmanOutput? EdgeByBall() => Shot.CurrentBatsmanOutput != BatsmanOutput.eAverageShot || !Trajectory.IsTooGoodToGuess ? null
-        : Trajectory.Movement > 0 != StrikerIsLefty ? BatsmanOutput.eOutsideEdge : BatsmanOutput.eInsideEdge;
+        : Trajectory.Movement > 0 != StrikerIsLefty ? BatsmanOutput.eOutsideEdge
+        : BatsmanOutput.eInsideEdge;
 
     private float TimingLoss()
     {

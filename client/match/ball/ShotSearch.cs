@@ -43,7 +43,10 @@ public sealed class ShotSearch(Ball ball) : BallPart(ball)
         return LookAhead(aDirection);
     }
 
-    /// <summary>The same for whoever says only with his stroke where it is to go: metres along the pitch between the first and the last place where one of them meets the ball.</summary>
+    /// <summary>
+    /// The same for whoever says only with his stroke where it is to go: metres along the pitch between the first and the
+    /// last place where one of them meets the ball.
+    /// </summary>
     public float ForeseeAll()
     {
         var (first, last, firstAt) = (float.MinValue, float.MaxValue, NoPoint);
@@ -81,7 +84,8 @@ public sealed class ShotSearch(Ball ball) : BallPart(ball)
             stroke.NoOfTimesPlayed--;
         }
         // Nothing has been played yet.
-        (ShotForcePercentage, mCurrentZoneId, mCurrentShotIndex, currentShotAnimationType, mMoveValueForAI_X, mPerfectDataIndex) = (force, zone, shot, type, move, NoPoint);
+        (ShotForcePercentage, mCurrentZoneId, mCurrentShotIndex, currentShotAnimationType, mMoveValueForAI_X, mPerfectDataIndex) =
+            (force, zone, shot, type, move, NoPoint);
         return isClean;
     }
 
@@ -105,7 +109,9 @@ public sealed class ShotSearch(Ball ball) : BallPart(ball)
             if (found.Point == NoPoint) continue;
             last = (shot, found);
             // A yorker the computer digs out wherever its bat can be. Farther out it is only wide.
-            if ((IsAI && yorker && MathF.Abs(found.Miss.X + StepAcross(found.Miss.X, feet.X) - feet.X) <= arms) || (found.IsWithin(limits) && (!Footwork.mIsStrikerOutOfCrease || MathF.Abs(found.Miss.Z) <= limits.Z))) accepted.Add(last);
+            if ((IsAI && yorker && MathF.Abs(found.Miss.X + StepAcross(found.Miss.X, feet.X) - feet.X) <= arms)
+                || (found.IsWithin(limits) && (!Footwork.mIsStrikerOutOfCrease || MathF.Abs(found.Miss.Z) <= limits.Z)))
+                accepted.Add(last);
         }
         if (accepted.Count > 0)
         {
@@ -183,7 +189,8 @@ public sealed class ShotSearch(Ball ball) : BallPart(ball)
         var feet = Footwork.KeepAtCrease(new Vector3(told.finalStrikerPos.x + Shot.SnapX, 0, told.finalStrikerPos.z));
         Footwork.mIsStrikerOutOfCrease = Footwork.IsDownPitch(feet);
         var isClean = mPerfectDataIndex < BattingShotData.CleanPoints;
-        var found = FindMatch(mCurrentShotIndex, feet, isClean ? 0 : BattingShotData.CleanPoints, isClean ? BattingShotData.CleanPoints : BattingShotData.AllPoints);
+        var found = FindMatch(mCurrentShotIndex, feet, isClean ? 0 : BattingShotData.CleanPoints,
+            isClean ? BattingShotData.CleanPoints : BattingShotData.AllPoints);
         (mPerfectDataIndex, mBallIndex, mMoveValueForAI_X) = (found.Sample, found.Point, found.Miss.X);
         mCurrentZoneId = Zones.GetZoneIdBasedOnAngle(told.finalShotAngle);
         // He may hit in another way than the player here.
@@ -206,7 +213,9 @@ public sealed class ShotSearch(Ball ball) : BallPart(ball)
     public BattingShotData UsualStroke(ZoneId zone)
     {
         var shots = Fixture.shotCollectionSytem;
-        var indices = IsYorker ? shots.Strokes(ShotFootType.eYorker, zone) : shots.Strokes(ShotFootType.eFrontFoot, zone) is { Count: > 0 } front ? front : shots.Strokes(ShotFootType.eBackFoot, zone);
+        var indices = IsYorker ? shots.Strokes(ShotFootType.eYorker, zone)
+            : shots.Strokes(ShotFootType.eFrontFoot, zone) is { Count: > 0 } front ? front
+            : shots.Strokes(ShotFootType.eBackFoot, zone);
         return shots.mBattingShotDataList[indices.Count > 0 ? indices[0] : 0];
     }
 

@@ -92,7 +92,8 @@ public sealed class Throw(Ball ball) : BallPart(ball)
         }
         ThrowTo(target);
         mFielderManager.UpdateFielderLookAt(mCurrentGamePlayState, target, true);
-        mFielderManager.PlayReactionAnim(Chase.HasMisfielded ? FielderReactionCondition.eReactionAfterFieldNegative : FielderReactionCondition.eReactionAfterFieldPositive, 0);
+        mFielderManager.PlayReactionAnim(Chase.HasMisfielded ? FielderReactionCondition.eReactionAfterFieldNegative
+            : FielderReactionCondition.eReactionAfterFieldPositive, 0);
     }
 
     /// <summary>Where his hands will be when he stands at the stumps and looks to where the ball comes from.</summary>

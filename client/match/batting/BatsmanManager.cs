@@ -133,7 +133,8 @@ public sealed partial class BatsmanManager : Component
     {
         var striker = mStrikerBatsman!;
         var habit = CheckForCharSpecificBattingAnimPlay(striker) ? AnimIdForBatsman.IdealStriker_v1_CharSpecific_Avg
-            : mSceneManager.LookChance.Int(2) == 0 ? AnimIdForBatsman.IdealStriker_v2_CharSpecific_Avg : AnimIdForBatsman.IdealStriker_v3_CharSpecific_Avg;
+            : mSceneManager.LookChance.Int(2) == 0 ? AnimIdForBatsman.IdealStriker_v2_CharSpecific_Avg
+            : AnimIdForBatsman.IdealStriker_v3_CharSpecific_Avg;
         striker.myCharacter.PlayDirectAnimation(habit, 0.95f, () => striker.myCharacter.PlayDirectAnimation(AnimIdForBatsman.BatTappingGround));
     }
 

@@ -61,7 +61,8 @@ public class BattingController : Component, IControllerPlayerType
         if (!runKeys.IsActive && Game.Current.Host.KeysHeld.Contains(Key.Space)) keyHeldAt = Time.Now;
         if (!runKeys.IsActive || Match.IsHeld) return;
         // Somebody is out, a wall has brought all that one can want, or the ball is over with both at home: there is no run left to take.
-        if (Match.mScoreManager.currentBallResult.IsOut() || Match.Ball.WallRuns.AreAll || Match.Ball.mIsFinishOneBallLoopCalled && !Match.mBatsmanManager.IsAnyBatsmanOutsideCrease())
+        if (Match.mScoreManager.currentBallResult.IsOut() || Match.Ball.WallRuns.AreAll
+            || Match.Ball.mIsFinishOneBallLoopCalled && !Match.mBatsmanManager.IsAnyBatsmanOutsideCrease())
         {
             runKeys.SetActive(false);
             return;
@@ -77,10 +78,13 @@ public class BattingController : Component, IControllerPlayerType
         var isRunning = Match.mBatsmanManager.mStrikerBatsman!.IsRunning;
         if (isRunning) mGamePlayUIController.NewKeys.Learn("run");
         // Nobody reads of a run before he has seen where the ball goes, and nobody thinks of one while it is high in the air.
-        if (isWorthIt && !isRunning && Match.Ball.mCurrentBallInFieldTime > SecondsToSeeBall && Match.BallPosition.Y < HighBall) mGamePlayUIController.NewKeys.IntroduceInPlay("run", run);
+        if (isWorthIt && !isRunning && Match.Ball.mCurrentBallInFieldTime > SecondsToSeeBall && Match.BallPosition.Y < HighBall)
+            mGamePlayUIController.NewKeys.IntroduceInPlay("run", run);
         else if (dive.IsLit) mGamePlayUIController.NewKeys.IntroduceInPlay("dive", dive, (run.Height - dive.Height) / 2);
         var keys = Game.Current.Host.KeysPressed;
-        if (keys.Contains(Key.R) || keys.Contains(Key.Space) && (Match.Ball.mCurrentBallInFieldTime > SecondsToLookUp || Time.Now - keyHeldAt > SecondsOfStroke)) run.Click();
+        if (keys.Contains(Key.R)
+            || keys.Contains(Key.Space) && (Match.Ball.mCurrentBallInFieldTime > SecondsToLookUp || Time.Now - keyHeldAt > SecondsOfStroke))
+            run.Click();
         if (keys.Contains(Key.C)) (cancel.IsEnabled && cancel.IsActive ? cancel : null)?.Click();
         if (keys.Contains(Key.D)) (dive.IsEnabled ? dive : null)?.Click();
     }
@@ -106,7 +110,8 @@ public class BattingController : Component, IControllerPlayerType
                 ResetRunBtnActiveState();
                 // A pupil has other things to learn.
                 runKeys.SetActive(!Match.IsTutorial);
-                if (Match.Fixture.mCurrentMatchType != MatchType.ePracticeModeMatch) MissionStateManager.Instance.UpdateShotData((int)GetFinalHorizontalForce());
+                if (Match.Fixture.mCurrentMatchType != MatchType.ePracticeModeMatch)
+                    MissionStateManager.Instance.UpdateShotData((int)GetFinalHorizontalForce());
                 break;
             case GamePlayState.eDroneUmpireState or GamePlayState.eRelaxState:
                 runKeys.SetActive(false);

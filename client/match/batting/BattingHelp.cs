@@ -5,7 +5,8 @@ namespace Quorvale;
 /// </summary>
 public sealed class BattingHelp(PhysicsSceneManager match) : MatchPart(match)
 {
-    private const int MatchesWithArrow = 10, MatchesWithHands = 3, HitsForAim = 1, HitsForLoft = 3, HitsForStick = 4, HitsForAbility = 4, HitsForPulse = 5, HitsForBeat = 2, WeakInARow = 2;
+    private const int MatchesWithArrow = 10, MatchesWithHands = 3, HitsForAim = 1, HitsForLoft = 3, HitsForStick = 4, HitsForAbility = 4,
+        HitsForPulse = 5, HitsForBeat = 2, WeakInARow = 2;
     private const float WeakShot = 60;
 
     private int hits, shots, ballsWithoutStick, weak;

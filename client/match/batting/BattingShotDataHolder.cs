@@ -17,9 +17,10 @@ public sealed record BattingShotDataHolder(Vector3 RangeForSwipe, Vector3 RangeI
     Dictionary<ShotAlignmentType, EdgesOfStroke> Edges, Vector2 Nick, Vector2[] IndoorForce, float LobIndoors,
     PenaltyData[] Penalties, StrokeEntry[] Strokes) : ICheckedTable
 {
-    public string? Fault => IndoorForce.Length != 8 ? "IndoorForce needs one entry for each of the eight zones." : SignaturePower.Length != 4
-        ? "SignaturePower needs one entry for each of the four steps."
-        : Edges.Count != 2 ? "Edges needs an entry for each way to swing." : Missing();
+    public string? Fault => IndoorForce.Length != 8 ? "IndoorForce needs one entry for each of the eight zones."
+        : SignaturePower.Length != 4 ? "SignaturePower needs one entry for each of the four steps."
+        : Edges.Count != 2 ? "Edges needs an entry for each way to swing."
+        : Missing();
 
     private string? Missing()
     {

@@ -77,8 +77,9 @@ public sealed class ShotCollectionSytem
     public float BatsmanSnapLimit => table.SnapLimit;
 
     /// <summary>The most that a meeting point may miss the ball's path by: sideways, in height, along the pitch.</summary>
-    public Vector3 GetShotRangeLimit(BattingControlType control, int tourIndex) => control == BattingControlType.SwipeToHit
-        ? table.RangeForSwipe : tourIndex == 0 ? table.RangeInFirstTour : table.RangeInLaterTours;
+    public Vector3 GetShotRangeLimit(BattingControlType control, int tourIndex) => control == BattingControlType.SwipeToHit ? table.RangeForSwipe
+        : tourIndex == 0 ? table.RangeInFirstTour
+        : table.RangeInLaterTours;
 
     public IReadOnlyList<int> Strokes(ShotFootType foot, ZoneId zone) => strokes.GetValueOrDefault((foot, zone), []);
     public IReadOnlyList<int> Signatures(CharacterId legend, ShotFootType foot, ZoneId zone) => signatures.GetValueOrDefault((legend, foot, zone), []);

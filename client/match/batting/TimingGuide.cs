@@ -52,7 +52,8 @@ public sealed class TimingGuide(SceneObject parent, PhysicsSceneManager match, P
         LayWindows();
         var isOn = RemoteConfigService.Instance.RemoteConfigData.TimingBarOn == 1;
         var isShown = match.AtWork.View.Timing;
-        var isBeginner = match.Fixture.GetCurrentMatchCount < MatchesWithBar || match.Fixture.mCurrentMatchType == MatchType.ePracticeModeMatch || SettingData.Instance.keepsTimingBar;
+        var isBeginner = match.Fixture.GetCurrentMatchCount < MatchesWithBar
+            || match.Fixture.mCurrentMatchType == MatchType.ePracticeModeMatch || SettingData.Instance.keepsTimingBar;
         var isLast = false;
         // Also when the settings have just asked for it.
         if (isBeginner) isInUse = true;
@@ -61,7 +62,8 @@ public sealed class TimingGuide(SceneObject parent, PhysicsSceneManager match, P
             // Between walls there is enough to look at: it takes its leave on grass.
             isInUse = SenseOfTime < KnowsTheBeat || !match.IsOutdoor && Preferences.GetInt(HasLeft) == 0;
             // He is not left alone from one ball to the next: he sees it once more, and reads that it goes.
-            isLast = isInUse == false && Preferences.GetInt(HasLeft) == 0 && (Preferences.GetInt(HasHelped) == 1 || match.Fixture.GetCurrentMatchCount <= 2 * MatchesWithBar);
+            isLast = isInUse == false && Preferences.GetInt(HasLeft) == 0
+                && (Preferences.GetInt(HasHelped) == 1 || match.Fixture.GetCurrentMatchCount <= 2 * MatchesWithBar);
             if (isLast) Preferences.Set(HasLeft, 1);
         }
         if (isInUse == true && isOn) Preferences.Set(HasHelped, 1);
@@ -78,7 +80,9 @@ public sealed class TimingGuide(SceneObject parent, PhysicsSceneManager match, P
         Bar.SetActive(isShown || isOn && (isInUse == true || isLast));
         // On a new computer nobody has seen yet how well he times.
         Bar.Note = isLast ? (Preferences.GetInt(InTime) > 0 ? "GREAT TIMING! " : "") + "LAST BALL WITH THIS BAR (SEE SETTINGS)"
-            : WhoTakesPerfect() is { Length: > 0 } whose ? whose : isBack ? "HIT WHEN THE WHITE DOT IS ON GREEN" : "";
+            : WhoTakesPerfect() is { Length: > 0 } whose ? whose
+            : isBack ? "HIT WHEN THE WHITE DOT IS ON GREEN"
+            : "";
     }
 
     /// <summary>As far as they are known before the ball is bowled.</summary>

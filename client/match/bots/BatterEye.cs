@@ -78,7 +78,8 @@ public sealed class BatterEye(PhysicsSceneManager match) : MatchPart(match)
         if (balls.Count > 0 && balls[0].Who != now.Who) Forget();
         Opinion = Expected() is not { } expected ? BallOpinion.Usual
             : IsLike(now, expected.Ball) ? Draw(Table.Reads[level] + 20 * expected.Surety) ? BallOpinion.Foreseen : BallOpinion.Usual
-            : IsOther(now, expected.Ball) && Draw(Table.Fooled[level] * Awe) ? BallOpinion.Fooled : BallOpinion.Usual;
+            : IsOther(now, expected.Ball) && Draw(Table.Fooled[level] * Awe) ? BallOpinion.Fooled
+            : BallOpinion.Usual;
         var familiar = 1 + balls.Count(each => IsLike(now, each));
         Remember(now);
         // Who gets something else with every ball never finds his feet.

@@ -32,7 +32,8 @@ public sealed partial class BattingAIController
         missTheBall = false;
         if (!mSceneManager.IsTutorial
             && mSceneManager.Innings.BatterEye.Judge(myBowlingData, mAIBallResult, Math.Clamp(mBotDifficultyLevel, 0, 5)) is var judged && !Nerves.HaveFailed)
-            mAIBallResult = judged == AIBattingOutComes.eOut && Nerves.IsCollapsing && Chance.Float() > Nerves.CareInCollapse ? AIBattingOutComes.eZero : judged;
+            mAIBallResult = judged == AIBattingOutComes.eOut && Nerves.IsCollapsing && Chance.Float() > Nerves.CareInCollapse
+                ? AIBattingOutComes.eZero : judged;
         var mustLift = CheckAndUpdateAIBallResultInSpecificCase();
         mustLift &= !KeepVictoryHis();
         // Who needs runs that badly swings at everything that he sees, whether it suits him or not.
@@ -56,8 +57,10 @@ public sealed partial class BattingAIController
                 loft = false;
                 break;
             case AIBattingOutComes.eOut:
-                mAIOutThroung = mSceneManager.Trajectory.mIsBallWillHitOnWicket ? AIOutThrough.eStumpOut : IsBeaten ? AIOutThrough.eCatchOutWk
-                    : Chance.Int(100) < 60 ? AIOutThrough.eCatchOut : AIOutThrough.eRunOut;
+                mAIOutThroung = mSceneManager.Trajectory.mIsBallWillHitOnWicket ? AIOutThrough.eStumpOut
+                    : IsBeaten ? AIOutThrough.eCatchOutWk
+                    : Chance.Int(100) < 60 ? AIOutThrough.eCatchOut
+                    : AIOutThrough.eRunOut;
                 if (mAIOutThroung is AIOutThrough.eCatchOut or AIOutThrough.eRunOut) (gaps, loft) = (covered, true);
                 break;
         }

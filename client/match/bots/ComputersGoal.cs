@@ -33,7 +33,8 @@ public sealed class ComputersGoal(PhysicsSceneManager match) : MatchPart(match)
     {
         if (Fixture.mFirstInningOver) return chase ??= SecondBattingTargetForBot(Fixture.scoreboard.mMyScoreHolder.mTotalScore);
         return Fixture.IsLocalBotMatch ? Tables.Get<AutomatedBowlingCn>("bot-matches").GetBotMatchCondition(Fixture.mCurrentMatchType).IstBattingTarget
-            : IsOutdoor ? Fixture.BotTarget : (int)(Fixture.BotTarget * BetweenWalls);
+            : IsOutdoor ? Fixture.BotTarget
+            : (int)(Fixture.BotTarget * BetweenWalls);
     }
 
     private int SecondBattingTargetForBot(int userTotalScore)

@@ -47,7 +47,8 @@ public sealed class InningsPlan
         }
         return (best, most / 100);
 
-        float After(int made, int lost = 0) => made >= runs ? 1 + Early * (balls - 1) : balls == 1 || wickets == lost
-            ? Honour * (goal - runs + made) / goal : hopes[balls - 1, wickets - lost, runs - made];
+        float After(int made, int lost = 0) => made >= runs ? 1 + Early * (balls - 1)
+            : balls == 1 || wickets == lost ? Honour * (goal - runs + made) / goal
+            : hopes[balls - 1, wickets - lost, runs - made];
     }
 }

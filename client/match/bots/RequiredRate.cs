@@ -38,8 +38,11 @@ public static class RequiredRate
 
     /// <param name="draw">From 0 to 99. The bounds are added up.</param>
     public static AIBattingOutComes GetExpectedRunWithProbebilityLogic(BattingAIProbability chances, int draw) =>
-        draw < chances.Out ? AIBattingOutComes.eOut : draw < chances.ZeroRun ? AIBattingOutComes.eZero : draw < chances.Single
-        ? AIBattingOutComes.eSingle : draw < chances.Four ? AIBattingOutComes.eFour : AIBattingOutComes.eSix;
+        draw < chances.Out ? AIBattingOutComes.eOut
+        : draw < chances.ZeroRun ? AIBattingOutComes.eZero
+        : draw < chances.Single ? AIBattingOutComes.eSingle
+        : draw < chances.Four ? AIBattingOutComes.eFour
+        : AIBattingOutComes.eSix;
 
     /// <summary>Where it is known without a draw: whoever has arrived gets out, and whoever is late hits what he needs.</summary>
     public static AIBattingOutComes? Finish(BotConfigQuickMatch tables, int target, int score, int balls) =>
@@ -52,7 +55,8 @@ public static class RequiredRate
     {
         var all = For(tables, target);
         var chunk = score <= target * all.ChunkLimits.First / 100 ? all.FirstChunk
-            : score <= target * all.ChunkLimits.Second / 100 ? all.SecondChunk : all.FinalChunk;
+            : score <= target * all.ChunkLimits.Second / 100 ? all.SecondChunk
+            : all.FinalChunk;
         return (wickets < 2 ? chunk.LowWicket : chunk.HighWicket).Outcomes;
     }
 

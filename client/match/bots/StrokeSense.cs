@@ -206,8 +206,11 @@ public sealed class StrokeSense(PhysicsSceneManager match) : MatchPart(match)
     }
 
     private (int Direction, Vector3 Normal)? MeetsWall(Vector3 at, Vector3 velocity) =>
-        at.X < -hall.HalfWidth && velocity.X < 0 ? (0, Vector3.UnitX) : at.X > hall.HalfWidth && velocity.X > 0 ? (1, -Vector3.UnitX)
-            : at.Z < hall.Back && velocity.Z < 0 ? (2, Vector3.UnitZ) : at.Z > hall.Front && velocity.Z > 0 ? (3, -Vector3.UnitZ) : null;
+        at.X < -hall.HalfWidth && velocity.X < 0 ? (0, Vector3.UnitX)
+        : at.X > hall.HalfWidth && velocity.X > 0 ? (1, -Vector3.UnitX)
+        : at.Z < hall.Back && velocity.Z < 0 ? (2, Vector3.UnitZ)
+        : at.Z > hall.Front && velocity.Z > 0 ? (3, -Vector3.UnitZ)
+        : null;
 
     private int WorthOf(int wall, Vector3 at)
     {

@@ -89,7 +89,8 @@ public sealed class BatterAnswer : Component
         ShowTiming(shot);
         var map = Match.mGamePlayUIController.mMinimapController;
         feedback.Favourite = Match.Striker.GetCharacterData.mBattingClass;
-        feedback.Contact = !output.IsHit() ? null : Match.Fixture.IsAgainstThisDevice ? ContactOf(aimed)
+        feedback.Contact = !output.IsHit() ? null
+            : Match.Fixture.IsAgainstThisDevice ? ContactOf(aimed)
             : new Vector2(shot.redDotPose.x, shot.redDotPose.z) / (Scope.UsualWidth / 2);
         switch (output)
         {

@@ -9,8 +9,10 @@ public static class PitchLength
     public static readonly BallLengthType[] All = [BallLengthType.yorker, BallLengthType.fullLength, BallLengthType.goodLength, BallLengthType.shortLength];
 
     public static BallLengthType GetBallLength(float pitchMarkerZ) =>
-        pitchMarkerZ <= Yorker ? BallLengthType.yorker : pitchMarkerZ <= Full ? BallLengthType.fullLength
-        : pitchMarkerZ <= Good ? BallLengthType.goodLength : BallLengthType.shortLength;
+        pitchMarkerZ <= Yorker ? BallLengthType.yorker
+        : pitchMarkerZ <= Full ? BallLengthType.fullLength
+        : pitchMarkerZ <= Good ? BallLengthType.goodLength
+        : BallLengthType.shortLength;
 
     /// <summary>From the batter's end to the bowler's.</summary>
     public static (float From, float To) Stretch(this BallLengthType length) => length switch

@@ -58,7 +58,8 @@ public sealed partial class PhysicsSceneManager
         if (!Innings.HasBegun) (next, aWaitTimeForStateChange) = (GamePlayState.eIntroductionStateConsumable, 0);
         else
         {
-            if (AbilityUse.ShowAbilityForPlayer(aIsBatsman: true) || AbilityUse.ShowAbilityForPlayer(aIsBatsman: false)) next = GamePlayState.eWaitingForAbility;
+            if (AbilityUse.ShowAbilityForPlayer(aIsBatsman: true) || AbilityUse.ShowAbilityForPlayer(aIsBatsman: false))
+                next = GamePlayState.eWaitingForAbility;
             if (Lesson.CheckForClassIntroduction()) (next, aWaitTimeForStateChange) = (GamePlayState.eIntroductionStatePlayerClass, 0);
         }
         WaitAndChangeState(next, aWaitTimeForStateChange);
@@ -88,7 +89,8 @@ public sealed partial class PhysicsSceneManager
                 break;
             case GamePlayState.eCalculateShotData or GamePlayState.eExecuteShot or GamePlayState.eBallBodyCollision:
                 Umpire.TrackWide();
-                if (mCurrentGamePlayState == GamePlayState.eExecuteShot && ShotSearch.mPerfectDataIndex != ShotSearch.NoPoint) Striker.SwingOn(Shot.SecondsUntilBat);
+                if (mCurrentGamePlayState == GamePlayState.eExecuteShot && ShotSearch.mPerfectDataIndex != ShotSearch.NoPoint)
+                    Striker.SwingOn(Shot.SecondsUntilBat);
                 break;
             case GamePlayState.eBallInField or GamePlayState.eFielderReachedAtFieldPoint or GamePlayState.eFielderCatchBall:
                 Chase.LookAfterField();

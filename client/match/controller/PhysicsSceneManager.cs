@@ -129,7 +129,8 @@ public sealed partial class PhysicsSceneManager : Component
         mConsumableManager = Neighbour<ConsumableManager>(each => each.mSceneManager = this);
         AtWork = Neighbour<AtWork>(each => each.mSceneManager = this);
         AtWork.Changed += () => HudDisplayUpdate?.AbilityUpdateInHud();
-        AtWork.Changed += () => { if (mCurrentGamePlayState is > GamePlayState.eNone and <= GamePlayState.eBowlingControlSelection) Delivery.TakeBowlersStrength(); };
+        AtWork.Changed += () => { if (mCurrentGamePlayState is > GamePlayState.eNone
+            and <= GamePlayState.eBowlingControlSelection) Delivery.TakeBowlersStrength(); };
         Neighbour<PlayerSkillManager>(each => each.mSceneManager = this);
         CoachsNotes = Neighbour<CoachsNotes>(each => each.mSceneManager = this);
         uniCamGroundEvents = Neighbour<UniCamController>(each => each.sceneManager = this);
@@ -155,7 +156,9 @@ public sealed partial class PhysicsSceneManager : Component
     /// <summary>He sets his field by hand, while his time runs on.</summary>
     public bool IsFieldBeingSet { get; set; }
 
-    /// <summary>The player's hands are at something else: what they press or let go of plays nothing. A pupil learns with his hands while time stands still.</summary>
+    /// <summary>
+    /// The player's hands are at something else: what they press or let go of plays nothing. A pupil learns with his hands while time stands still.
+    /// </summary>
     public bool IsHeld => (IsAsked || IsFieldBeingSet || Game.Current.Host.HasLostHand) && !IsTutorial;
 
     private bool StandsStill => IsAsked && Exchange == null;
@@ -179,7 +182,9 @@ public sealed partial class PhysicsSceneManager : Component
         this.After(blink, () => { if (gameTime == slowness) UpdateGameTime(1); }).InRealTime();
     }
 
-    /// <summary>The match stands still while the player answers a question, then goes on at its own speed. Nobody can hold a player at another device.</summary>
+    /// <summary>
+    /// The match stands still while the player answers a question, then goes on at its own speed. Nobody can hold a player at another device.
+    /// </summary>
     public void Hold(bool on)
     {
         IsAsked = on;

@@ -7,9 +7,10 @@ namespace Quorvale;
 public readonly record struct CoverRange(int From, int To, int Distance)
 {
     /// <summary>1 on the side of positive x, 2 behind the striker, 3 on the other side, 4 down the pitch.</summary>
-    public int GetAnglePickPriorityNo => From is >= 0 and <= 180
-        ? To is >= 0 and <= 180 ? 1 : To is > 180 and <= 225 ? 2 : 3
-        : To is >= 180 and <= 360 ? 3 : To is >= 0 and <= 180 ? 4 : 1;
+    public int GetAnglePickPriorityNo => From is >= 0 and <= 180 ? To is >= 0 and <= 180 ? 1 : To is > 180 and <= 225 ? 2 : 3
+        : To is >= 180 and <= 360 ? 3
+        : To is >= 0 and <= 180 ? 4
+        : 1;
 
     public bool Covers(int degree) => From < To ? degree >= From && degree <= To : degree <= To || degree >= From;
 

@@ -25,9 +25,9 @@ public sealed partial class FielderManager
         if (Chase.mIsDirectHitStatusUpdated || Chase.fielderIndex < 0 || Chase.mWideThrowId >= 0) return;
         var isFar = mSceneManager.IsOutdoor && FromCentre(Chase.fielderBallIntersectPoint) > mSceneManager.Fixture.GetCurrentStadiumSizeUnit / 2;
         var isLocal = mSceneManager.Fixture.IsLocalBotMatch;
-        var chance = isFar
-            ? isLocal ? (mSceneManager.IsBatting ? 0 : 50) : Level.DirectHitNearBoundary - LessEachTime * mDirectHitNearBoundaryTriggerCount
-            : isLocal ? (mSceneManager.IsBatting ? 0 : 70) : Level.DirectHitInField - LessEachTime * mDirectHitInFieldTriggerCount;
+        var chance = isFar ? isLocal ? (mSceneManager.IsBatting ? 0 : 50) : Level.DirectHitNearBoundary - LessEachTime * mDirectHitNearBoundaryTriggerCount
+            : isLocal ? (mSceneManager.IsBatting ? 0 : 70)
+            : Level.DirectHitInField - LessEachTime * mDirectHitInFieldTriggerCount;
         if (!Draw(chance, Lot.DirectHit)) return;
         if (isFar) mDirectHitNearBoundaryTriggerCount++;
         else mDirectHitInFieldTriggerCount++;
@@ -53,7 +53,10 @@ public sealed partial class FielderManager
         return shortest + (Math.Clamp(distance, 8, 45) - 8) / 37 * (longest - shortest);
     }
 
-    /// <summary>Seconds by which this throw takes longer than usual, or less: nobody throws twice alike, and no sign knows it before the ball has left his hand.</summary>
+    /// <summary>
+    /// Seconds by which this throw takes longer than usual, or less: nobody throws twice alike, and no sign
+    /// knows it before the ball has left his hand.
+    /// </summary>
     public float SecondsOfChance
     {
         get
@@ -145,25 +148,33 @@ public sealed partial class FielderManager
 
     private float ChanceToMiss(Fielder who)
     {
-        var own = mSceneManager.IsTutorial ? 0 : mSceneManager.Fixture.IsLocalBotMatch ? (mSceneManager.IsBatting ? 50 : 0) : MathF.Max(Level.MissField - LessEachTime * mMissFieldTriggerCount, 0);
+        var own = mSceneManager.IsTutorial ? 0
+            : mSceneManager.Fixture.IsLocalBotMatch ? (mSceneManager.IsBatting ? 50 : 0)
+            : MathF.Max(Level.MissField - LessEachTime * mMissFieldTriggerCount, 0);
         return mSceneManager.AtWork.For(who, new FielderStrength { Misses = own }).Misses;
     }
 
     private float ChanceToDrop(Fielder who)
     {
-        var own = mSceneManager.IsTutorial ? 0 : mSceneManager.Fixture.IsLocalBotMatch ? DropsInLocalBotMatch()
+        var own = mSceneManager.IsTutorial ? 0
+            : mSceneManager.Fixture.IsLocalBotMatch ? DropsInLocalBotMatch()
             : MathF.Max(Level.MissCatch - LessEachTime * mMissCatchTriggerCount, SparesLearner ? DropsForLearner : 0);
         return mSceneManager.AtWork.For(who, new FielderStrength { Drops = own }).Drops;
     }
 
     private const int BallsForEachWicket = 4, DropsForLearner = 75;
 
-    /// <summary>Nobody who still learns to bat is all out before he has seen an over: while his side falls too fast, an easy opponent's hands are weak.</summary>
+    /// <summary>
+    /// Nobody who still learns to bat is all out before he has seen an over: while his side falls too fast, an easy opponent's hands are weak.
+    /// </summary>
     private bool SparesLearner => mSceneManager is { Exchange: null, IsBatting: true, Fixture.BotDifficulty: <= 2 }
         && mSceneManager.Innings.ballCounter < mSceneManager.mScoreManager.totalWickets * BallsForEachWicket;
 
-    /// <summary>Where a newcomer is not to be caught, nobody drops one ball after the other: who has hardly time for it takes it after it has bounced.</summary>
-    private bool ComesTooLate(float secondsToSpare) => secondsToSpare < 0.7f && mSceneManager is { IsTutorial: false, Fixture.IsLocalBotMatch: true } && DropsInLocalBotMatch() >= 90;
+    /// <summary>
+    /// Where a newcomer is not to be caught, nobody drops one ball after the other: who has hardly time for it takes it after it has bounced.
+    /// </summary>
+    private bool ComesTooLate(float secondsToSpare) =>
+        secondsToSpare < 0.7f && mSceneManager is { IsTutorial: false, Fixture.IsLocalBotMatch: true } && DropsInLocalBotMatch() >= 90;
 
     /// <summary>Beginners are not caught out at once.</summary>
     private float DropsInLocalBotMatch()
@@ -202,9 +213,11 @@ public sealed partial class FielderManager
     private enum Lot { Attempt, Drop, Miss, DirectHit, Stray, WayOfStray, Reflex, Haste }
 
     /// <summary>
-    /// Between two players neither device has a chance of its own: the same ball finds the same luck on both. So does whoever backs up a stray throw, of which nothing is written down.
+    /// Between two players neither device has a chance of its own: the same ball finds the same luck on both. So does whoever backs up a stray
+    /// throw, of which nothing is written down.
     /// </summary>
-    private int Luck(int below, Lot what, int who = 0) => mSceneManager.Exchange == null && !Chase.mIsTrajectoryForOverThrow ? Chance.Int(below) : LuckOfBall(below, what, who);
+    private int Luck(int below, Lot what, int who = 0) =>
+        mSceneManager.Exchange == null && !Chase.mIsTrajectoryForOverThrow ? Chance.Int(below) : LuckOfBall(below, what, who);
 
     /// <summary>The same whenever it is asked: it stays with the ball, also when that is shown once more.</summary>
     private int LuckOfBall(int below, Lot what, int who = 0)
@@ -216,10 +229,13 @@ public sealed partial class FielderManager
 
     private (int, int, int, int, int) grantedBefore;
 
-    private void NoteChances() => grantedBefore = (mMissFieldTriggerCount, mMissCatchTriggerCount, mDirectHitInFieldTriggerCount, mDirectHitNearBoundaryTriggerCount, mWideThrowTriggerCount);
+    private void NoteChances() => grantedBefore =
+        (mMissFieldTriggerCount, mMissCatchTriggerCount, mDirectHitInFieldTriggerCount, mDirectHitNearBoundaryTriggerCount, mWideThrowTriggerCount);
 
     /// <summary>The ball has never been. At another device it may have come less far: what it had brought there of luck must be the same again.</summary>
-    public void TakeBackChances() => (mMissFieldTriggerCount, mMissCatchTriggerCount, mDirectHitInFieldTriggerCount, mDirectHitNearBoundaryTriggerCount, mWideThrowTriggerCount) = grantedBefore;
+    public void TakeBackChances() => (mMissFieldTriggerCount, mMissCatchTriggerCount, mDirectHitInFieldTriggerCount,
+        mDirectHitNearBoundaryTriggerCount, mWideThrowTriggerCount) = grantedBefore;
 
-    private void ForgetChances() => mMissFieldTriggerCount = mMissCatchTriggerCount = mDirectHitInFieldTriggerCount = mDirectHitNearBoundaryTriggerCount = mWideThrowTriggerCount = 0;
+    private void ForgetChances() =>
+        mMissFieldTriggerCount = mMissCatchTriggerCount = mDirectHitInFieldTriggerCount = mDirectHitNearBoundaryTriggerCount = mWideThrowTriggerCount = 0;
 }

@@ -56,7 +56,8 @@ public sealed partial class FielderManager
         chaser.ResetFielderAfterFinishAnimation();
         if (HasCarriedBallOverRope()) return;
         // Only now it is sure that he has saved something: a slow ball would have stopped by itself.
-        if (Chase.mFieldingAnimType.IsBoundarySave() && mSceneManager.Foresight.WouldReachRope(Chase.fielderBallConnectBallIndex)) mSceneManager.Sounds?.PlayBoundarySave();
+        if (Chase.mFieldingAnimType.IsBoundarySave() && mSceneManager.Foresight.WouldReachRope(Chase.fielderBallConnectBallIndex))
+            mSceneManager.Sounds?.PlayBoundarySave();
         var target = Chase.GetTargetPos(Chase.mCurrentThrowBallEnd == ThrowBallEnd.eBowlerEnd
             ? FollowTarget.eTargetNonStrikerStump : FollowTarget.eTargetStrikerStump);
         var yaw = chaser.YawTo(target);
@@ -84,7 +85,8 @@ public sealed partial class FielderManager
         {
             if (GetActiveFielder is { } fielder) LetGoOfBall(fielder);
             // Nobody throws down the stumps of those who are at home. Somebody at another device has to see the same throw.
-            if (mSceneManager.Exchange == null && !mSceneManager.mBatsmanManager.IsAnyBatsmanOutsideCrease()) Chase.ChangeThrow(isDirectHit: false, Chase.mWideThrowId);
+            if (mSceneManager.Exchange == null && !mSceneManager.mBatsmanManager.IsAnyBatsmanOutsideCrease())
+                Chase.ChangeThrow(isDirectHit: false, Chase.mWideThrowId);
             Chase.OnFielderThrowBall();
         }
     }

@@ -102,8 +102,9 @@ public sealed partial class FielderManager
     }
 
     /// <summary>The match goes on while he still cheers: there is a film to come.</summary>
-    private void OnWKStumpingAnimFinish() => GetCurrentWK.Play(mSceneManager.mScoreManager.currentBallResult == BallResult.eStumpedOut
-        ? WkAfterStumpingReaction : Chance.Int(2) == 0 ? WkAfterStumpingReactionForNotOut1 : WkAfterStumpingReactionForNotOut2,
+    private void OnWKStumpingAnimFinish() => GetCurrentWK.Play(mSceneManager.mScoreManager.currentBallResult == BallResult.eStumpedOut ? WkAfterStumpingReaction
+        : Chance.Int(2) == 0 ? WkAfterStumpingReactionForNotOut1
+        : WkAfterStumpingReactionForNotOut2,
         mSceneManager.Umpire.OnWKStumpingAnimFinish, at: 0.4f);
 
     // --- An edge

@@ -32,7 +32,8 @@ public sealed partial class FielderManager : Component
     {
         table = Tables.Get<FieldingTable>("fielding");
         mTeamData = aTeamData;
-        Level = AttributeLevelValueHolder.Fielding(aTeamData.UserCurrentAcademyLevel) ?? table.Levels[Math.Clamp(aTeamData.UserCurrentAcademyLevel, 1, table.Levels.Length) - 1];
+        Level = AttributeLevelValueHolder.Fielding(aTeamData.UserCurrentAcademyLevel)
+            ?? table.Levels[Math.Clamp(aTeamData.UserCurrentAcademyLevel, 1, table.Levels.Length) - 1];
         learntAttempts = [.. table.Attempts.Select(attempt => attempt.Without(Level.Unlearnt))];
         mTotalFielders.Clear();
         mCurrentWKIndex = Math.Max(0, aTeamData.characterSharedDataList.FindIndex(static player =>

@@ -6,7 +6,8 @@ namespace Quorvale;
 /// <summary>assets/data/arena.json: the walls of the indoor arena and what a ball is worth that meets them.</summary>
 /// <param name="Targets">On the wall behind the bowler, for special shots: metres aside and up.</param>
 /// <param name="Layouts">The walls of each difficulty, "Zone1" to "Zone7".</param>
-public sealed record ArenaTable(float HalfWidth, float Back, float Front, float RowHeight, float Roof, Vector2[] Targets, Dictionary<string, ArenaLayout> Layouts)
+public sealed record ArenaTable(float HalfWidth, float Back, float Front, float RowHeight, float Roof, Vector2[] Targets,
+    Dictionary<string, ArenaLayout> Layouts)
 {
     private const float Thick = 0.4f, Sky = 30;
     private const int Rows = 2;
@@ -29,7 +30,10 @@ public sealed record ArenaTable(float HalfWidth, float Back, float Front, float 
         return MathF.Min(aside, ahead);
     }
 
-    /// <summary>The middle of the board that a ball meets there, the way into the wall, and half of its width. Who comes to the gallery meets the board below it. All layouts have boards of one size.</summary>
+    /// <summary>
+    /// The middle of the board that a ball meets there, the way into the wall, and half of its width. Who comes to the gallery meets the board below
+    /// it. All layouts have boards of one size.
+    /// </summary>
     public (Vector3 Middle, Vector3 Outwards, float Half) BoardAt(Vector3 at)
     {
         var (_, direction, where, size) = ZoneAt(Layouts.Keys.First(), at);
@@ -51,7 +55,10 @@ public sealed record ArenaTable(float HalfWidth, float Back, float Front, float 
     private (BallResult Result, int Direction, Vector3 Where, Vector3 Size) ZoneAt(string layout, Vector3 at) =>
         Zones(layout).MinBy(board => Vector3.Distance(at, Vector3.Clamp(at, board.Where - board.Size / 2, board.Where + board.Size / 2)));
 
-    /// <summary>The boards of a layout as boxes, the highest with the gallery above them. Direction 0 is the left wall, 1 the right one, 2 behind the batter, 3 behind the bowler.</summary>
+    /// <summary>
+    /// The boards of a layout as boxes, the highest with the gallery above them. Direction 0 is the left wall, 1 the right
+    /// one, 2 behind the batter, 3 behind the bowler.
+    /// </summary>
     public IEnumerable<(BallResult Result, int Direction, Vector3 Where, Vector3 Size)> Zones(string layout)
     {
         var (walls, middle) = (Layouts[layout], (Front + Back) / 2);

@@ -91,7 +91,10 @@ public sealed class AbilityManager : Component
     {
         var aura = new SceneObject("Aura", legend.Object);
         aura.Add<Particles>(static particles => particles.Style = "Aura");
-        new SceneObject("Aura's light", aura) { LocalPosition = new Vector3(0, 1.1f, 0) }.Add<Lamp>(static light => (light.Colour, light.Reach, light.Strength) = (new SKColor(0xFFFFD27A), 3.6f, 0.7f));
+        new SceneObject("Aura's light", aura)
+        {
+            LocalPosition = new Vector3(0, 1.1f, 0),
+        }.Add<Lamp>(static light => (light.Colour, light.Reach, light.Strength) = (new SKColor(0xFFFFD27A), 3.6f, 0.7f));
         auras[batting ? 0 : 1] = aura;
     }
 }

@@ -139,7 +139,8 @@ public sealed class AbilityUse(PhysicsSceneManager match) : MatchPart(match)
     /// <summary>Each ability is shown once; then the bowler chooses his ball.</summary>
     private void ShowTriggered() => Match.SetCurrentGamePlayState(
         Ball.isBattingAbilityTriggered && !Ball.IsBattingAbilityShown ? GamePlayState.eTriggerBattingAbility
-        : Ball.isBowlingAbilityTriggered && !Ball.IsBowlingAbilityShown ? GamePlayState.eTriggerBowlingAbility : GamePlayState.eBowlingControlSelection);
+        : Ball.isBowlingAbilityTriggered && !Ball.IsBowlingAbilityShown ? GamePlayState.eTriggerBowlingAbility
+        : GamePlayState.eBowlingControlSelection);
 
     /// <summary>The computer thinks about its legend's ability: the longer it has waited, the likelier it uses it.</summary>
     public IEnumerable<Wait> OnBotAbility(bool random, float delay)

@@ -25,15 +25,20 @@ public sealed record GearBoostInfo(AttributeBoostType? mAttributeBoostType, Funt
     /// <summary>What it is about, at a glance.</summary>
     public string Pin => (mAttributeBoostType, mFuntionalityBoostType) switch
     {
-        (AttributeBoostType.ExtraPower, _) => "muscle", (AttributeBoostType.ExtraTiming, _) or (_, FuntionalityBoostType.PerfectTiming or FuntionalityBoostType.BadTiming) => "clock",
+        (AttributeBoostType.ExtraPower, _) => "muscle",
+        (AttributeBoostType.ExtraTiming, _) or (_, FuntionalityBoostType.PerfectTiming or FuntionalityBoostType.BadTiming) => "clock",
         (AttributeBoostType.ExtraScopePower or AttributeBoostType.LowScopePower or AttributeBoostType.ScopeSize, _) => "sight",
-        (AttributeBoostType.ExtraSpeed, _) => "speed", (AttributeBoostType.ExtraSpin, _) => "spin", (AttributeBoostType.ExtraSkid, _) => "slider", (AttributeBoostType.LateRedDot, _) => "eye",
-        (AttributeBoostType.Misfielding, _) => "hand", (AttributeBoostType.CatchDrop, _) => "gloves", (_, FuntionalityBoostType.BonusScore) => "bonus", (_, FuntionalityBoostType.PowerPlay) => "powerplay",
-        (_, FuntionalityBoostType.NoNoBall) => "noball", (_, FuntionalityBoostType.FoggyField) => "fog", (_, FuntionalityBoostType.NoCustomField) => "map", _ => "star",
+        (AttributeBoostType.ExtraSpeed, _) => "speed", (AttributeBoostType.ExtraSpin, _) => "spin", (AttributeBoostType.ExtraSkid, _) => "slider",
+        (AttributeBoostType.LateRedDot, _) => "eye",
+        (AttributeBoostType.Misfielding, _) => "hand", (AttributeBoostType.CatchDrop, _) => "gloves",
+        (_, FuntionalityBoostType.BonusScore) => "bonus", (_, FuntionalityBoostType.PowerPlay) => "powerplay",
+        (_, FuntionalityBoostType.NoNoBall) => "noball", (_, FuntionalityBoostType.FoggyField) => "fog",
+        (_, FuntionalityBoostType.NoCustomField) => "map", _ => "star",
     };
 
     /// <summary>It brings a booster along, which is told as one.</summary>
-    public bool IsBooster => mFuntionalityBoostType is FuntionalityBoostType.PowerPlay or FuntionalityBoostType.BonusScore or FuntionalityBoostType.FoggyField or FuntionalityBoostType.NoNoBall;
+    public bool IsBooster => mFuntionalityBoostType is FuntionalityBoostType.PowerPlay or FuntionalityBoostType.BonusScore
+        or FuntionalityBoostType.FoggyField or FuntionalityBoostType.NoNoBall;
 
     /// <summary>It helps a side that bats; the others help one that bowls.</summary>
     public bool IsForBatters => mAttributeBoostType is AttributeBoostType.ExtraPower or AttributeBoostType.ExtraTiming or AttributeBoostType.ExtraScopePower
@@ -76,7 +81,8 @@ public sealed class GearBoost : Influence
     private static readonly float[] BowlingClassLateRedDotMultiplayer = [2, 1, 2, 2];
 
     /// <summary>For a bowler of no class it is as much as it says.</summary>
-    private static float ShareOf(BowlingClass bowler) => (int)bowler is >= 0 and var at && at < BowlingClassLateRedDotMultiplayer.Length ? BowlingClassLateRedDotMultiplayer[at] : 1;
+    private static float ShareOf(BowlingClass bowler) =>
+        (int)bowler is >= 0 and var at && at < BowlingClassLateRedDotMultiplayer.Length ? BowlingClassLateRedDotMultiplayer[at] : 1;
 
     public GearBoostInfo Info { get; set; } = null!;
 
@@ -99,9 +105,15 @@ public sealed class GearBoost : Influence
 
     public override BowlerStrength ForBowler(BowlerStrength own) => Info switch
     {
-        { mAttributeBoostType: AttributeBoostType.ExtraSpeed } => own with { Fastest = own.Fastest * (1 - X / 100), FastestShown = own.FastestShown * (1 + X / 100) },
+        { mAttributeBoostType: AttributeBoostType.ExtraSpeed } => own with
+        {
+            Fastest = own.Fastest * (1 - X / 100), FastestShown = own.FastestShown * (1 + X / 100),
+        },
         { mAttributeBoostType: AttributeBoostType.ExtraSpin } => own with { Turn = own.Turn + X, OtherTurn = own.OtherTurn + X },
-        { mAttributeBoostType: AttributeBoostType.LateRedDot } => own with { DotSeenFrom = own.DotSeenFrom - X * ShareOf(Match.CurrentBowler.GetMyBowllingClass) },
+        { mAttributeBoostType: AttributeBoostType.LateRedDot } => own with
+        {
+            DotSeenFrom = own.DotSeenFrom - X * ShareOf(Match.CurrentBowler.GetMyBowllingClass),
+        },
         { mAttributeBoostType: AttributeBoostType.ExtraSkid } => own with { Skid = own.Skid * (1 + X / 100) },
         { mFuntionalityBoostType: FuntionalityBoostType.NoVariation } => own with { Variations = false },
         _ => own,

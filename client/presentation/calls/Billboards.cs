@@ -44,7 +44,9 @@ public sealed class Billboards : MatchPart
     {
         if (IsTutorial || !Innings.HasTarget && Fixture.mFirstInningOver) return;
         if (Fixture.mFirstInningOver || Innings.ballCounter == 6)
-            ShowBillboard(!Fixture.mFirstInningOver ? "eDynamicScorecard" : Innings.ballCounter == 0 ? "eDynamicTargetNeed"
-                : Innings.ballCounter == Fixture.mOverLimit * 6 - 1 ? "eDynamicTargetNeedOnLastBall" : "eDynamicTargetNeedWithBall");
+            ShowBillboard(!Fixture.mFirstInningOver ? "eDynamicScorecard"
+                : Innings.ballCounter == 0 ? "eDynamicTargetNeed"
+                : Innings.ballCounter == Fixture.mOverLimit * 6 - 1 ? "eDynamicTargetNeedOnLastBall"
+                : "eDynamicTargetNeedWithBall");
     }
 }

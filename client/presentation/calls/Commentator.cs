@@ -25,7 +25,8 @@ public sealed class Commentator : MatchPart
     private Turns Lines => field ??= new(Match.LookChance);
 
     /// <summary>One of the lines that are numbered from 1, and not the one that was said last.</summary>
-    public void SayOneOf(string lines, int count) => Say(Enum.Parse<CommentarySounds>(Lines.Next([.. Enumerable.Range(1, count).Select(number => $"{lines}{number}")])));
+    public void SayOneOf(string lines, int count) =>
+        Say(Enum.Parse<CommentarySounds>(Lines.Next([.. Enumerable.Range(1, count).Select(number => $"{lines}{number}")])));
 
     public void Shake(HapticsEvent what)
     {
@@ -39,7 +40,8 @@ public sealed class Commentator : MatchPart
             // In an event nobody bats after him, nor in a practice.
             if (Fixture.mCurrentMatchType is not (MatchType.eEventModeMatch_TopScorer or MatchType.ePracticeModeMatch)) SayOneOf("Commentary_InningBreak_", 4);
         }
-        else if (!IsTutorial && left == GameState.eGamePlayRunning && entered is GameState.eBowlerChoosePanel or GameState.eWaitingForOpponent) Say(CommentarySounds.Commentary_OverEnd_1);
+        else if (!IsTutorial && left == GameState.eGamePlayRunning && entered is GameState.eBowlerChoosePanel or GameState.eWaitingForOpponent)
+            Say(CommentarySounds.Commentary_OverEnd_1);
         else if (entered == GameState.eSecondInningOver || entered == GameState.eMatchFinish && left != GameState.eSecondInningOver)
         {
             Sounds?.PlaySFXSound(CrowdChearupSounds.CrowdCheerVictory);
@@ -61,7 +63,8 @@ public sealed class Commentator : MatchPart
         if (Innings.ballCounter == announcedBall) return;
         announcedBall = Innings.ballCounter;
         if (IsBatting && !IsTutorial && !mAbilityManager.IsAbilityWasTriggered() && mBatsmanManager.CheckAndPlayFirstTimeBatterCommentary()) return;
-        Sounds?.CheckAndPlayBowlerReadyCommentary(Fixture.mFirstInningOver, Innings.ballCounter, Innings.ballCounter >= 11 ? Innings.mRequiredRunToWin : -1, IsTutorial, IsBatting);
+        Sounds?.CheckAndPlayBowlerReadyCommentary(Fixture.mFirstInningOver, Innings.ballCounter,
+            Innings.ballCounter >= 11 ? Innings.mRequiredRunToWin : -1, IsTutorial, IsBatting);
     }
 
     /// <summary>The bat goes through the air.</summary>
@@ -83,7 +86,8 @@ public sealed class Commentator : MatchPart
         if (ShotRecord.IsPowerShot && OfBat(new BatBallInfo(Match).GetCurrentBat) is { } own) Sounds?.PlayBeside(own.ToString(), 0.7f);
         if (ShotRecord.myBattingData.crossHairForce >= 50) Match.Run(PlayCrowdSoundOnHitShot(0.35f));
         if (Shot.IsWorthyOfLegend) Say(CommentarySounds.Commentary_SignatureShot);
-        else if (ShotForce.mFinalVelocity.Y > 12 && (output != BatsmanOutput.ePerfectShot || !IsOutdoor || IsBowling && Fixture.mIsBotMatch)) Match.Run(CheckAndPlayBallHighInAirCommentary());
+        else if (ShotForce.mFinalVelocity.Y > 12 && (output != BatsmanOutput.ePerfectShot || !IsOutdoor || IsBowling && Fixture.mIsBotMatch))
+            Match.Run(CheckAndPlayBallHighInAirCommentary());
     }
 
     /// <summary>When it hangs there.</summary>
@@ -156,7 +160,8 @@ public sealed class Commentator : MatchPart
     {
         switch (Chase.mCurrentCatchResult)
         {
-            case CatchResult.eFailBecauseOfBallGround or CatchResult.eFailBecauseAnimNotSutableForCatch when Chase.mIsMissField && !Chase.mFieldingAnimType.IsSecondAttempt():
+            case CatchResult.eFailBecauseOfBallGround or CatchResult.eFailBecauseAnimNotSutableForCatch when Chase.mIsMissField
+                && !Chase.mFieldingAnimType.IsSecondAttempt():
                 if (Innings.ballCounter is not (5 or 11)) Sounds?.PlayMissField();
                 Sounds?.PlaySFXSound(CrowdChearupSounds.CrowdOo);
                 break;
@@ -175,13 +180,15 @@ public sealed class Commentator : MatchPart
         if (isOut) Sounds?.PlayRunOutCommentary(isDirectHit ? 1 : 3);
         else if (!isDirectHit && Runs.MarginAt(Chase.mCurrentThrowBallEnd, isOut) < byABat) Sounds?.PlayCloseRun();
         else if (!isDirectHit) CheckAndPlayCommentoryForSingleRun();
-        else if (Innings.ballCounter is not (5 or 11) && Sounds?.GetSpecificCommentaryHasTriggeredStatus() == SoundManager.CommentaryTriggedType.eNone) Sounds.PlayRunOutCommentary(2);
+        else if (Innings.ballCounter is not (5 or 11) && Sounds?.GetSpecificCommentaryHasTriggeredStatus() == SoundManager.CommentaryTriggedType.eNone)
+            Sounds.PlayRunOutCommentary(2);
     }
 
     public void CheckAndPlayCommentoryForSingleRun()
     {
         // The last line speaks of the others: "They take one!"
-        if (Runs.totalCountThroughRunning == 1 && mScoreManager.currentBallResult == BallResult.eNone && !Chase.HasMisfielded && !Chase.IsCatchTried && Innings.ballCounter is not (5 or 11))
+        if (Runs.totalCountThroughRunning == 1 && mScoreManager.currentBallResult == BallResult.eNone && !Chase.HasMisfielded && !Chase.IsCatchTried
+            && Innings.ballCounter is not (5 or 11))
             SayOneOf("Commentary_SingleRun_", IsBatting ? 2 : 3);
     }
 

@@ -33,8 +33,8 @@ public sealed class Legends
             mCharacterName = legend.Name,
             // The batters of the first 32 can keep wicket, but for the tall one: it is a long way down.
             mCharacterType = bowls ? CharacterType.eBowler
-                : legend.Id < CharacterId.Trauman && SetCharHeightType(legend.Id) != CharacterHeightType.eHigh
-                ? CharacterType.eWicketKeeper : CharacterType.eBatsman,
+            : legend.Id < CharacterId.Trauman && SetCharHeightType(legend.Id) != CharacterHeightType.eHigh ? CharacterType.eWicketKeeper
+            : CharacterType.eBatsman,
             rigType = legend.Rig,
             mCharacterHeightType = SetCharHeightType(legend.Id),
             Height = legend.Look.Height,

@@ -46,7 +46,8 @@ public sealed class GoOnPad : Component
     {
         age += Time.RealDelta;
         // Whoever answers a question that lies over it doesn't mean the film either.
-        if ((Game.Current.Host.KeysPressed.Contains(Key.Space) || Game.Current.Host.KeysPressed.Contains(Key.Enter)) && Game.First<PopupFrame>() == null) GoOn();
+        if ((Game.Current.Host.KeysPressed.Contains(Key.Space) || Game.Current.Host.KeysPressed.Contains(Key.Enter)) && Game.First<PopupFrame>() == null)
+            GoOn();
     }
 
     private void GoOn()

@@ -57,17 +57,20 @@ public sealed class HighlightDataHolder
         const int earliest = -60, longest = 3600;
         if (match.Opponent is not { } rival || (mOpponentId is { Length: > 0 } ? mOpponentId != rival.UserId : mOpponentName != rival.Name)) return false;
         // The computer is somebody else each time, and waits as long as one likes.
-        return mOpponentId is { Length: > 0 } && !mIsAgainstPlayer || match.Timestamp - new DateTimeOffset(mDateTime.ToUniversalTime()).ToUnixTimeSeconds() is > earliest and < longest;
+        return mOpponentId is { Length: > 0 } && !mIsAgainstPlayer
+            || match.Timestamp - new DateTimeOffset(mDateTime.ToUniversalTime()).ToUnixTimeSeconds() is > earliest and < longest;
     }
 
     /// <summary>A file that somebody has written by hand may lack anything.</summary>
-    public bool IsWhole => Enum.IsDefined(mStadiumName) && mOpponentName != null && mPitch != null && mEvent != null && IsTeam(mMyTeamData) && IsTeam(mOpponentTeamData)
+    public bool IsWhole => Enum.IsDefined(mStadiumName) && mOpponentName != null && mPitch != null && mEvent != null
+        && IsTeam(mMyTeamData) && IsTeam(mOpponentTeamData)
         && ArePlayable(mHighlightDataListMeAsBatter) && ArePlayable(mHighlightDataListMeAsBowler);
 
     private static bool IsTeam(byte[]? team) => team != null && TeamData.Parser.ParseFrom(team).CharacterDataList.Count > 0;
 
     private static bool ArePlayable(List<HighlightData>? balls) =>
-        balls != null && balls.TrueForAll(static ball => ball is { mMyBowlingData: not null, mMyBattingData: not null, mMyFieldingData: not null, mRunningBwWicketDataList: not null, mCustomFieldIndex: not null, mScore: not null });
+        balls != null && balls.TrueForAll(static ball => ball is { mMyBowlingData: not null, mMyBattingData: not null, mMyFieldingData: not null,
+            mRunningBwWicketDataList: not null, mCustomFieldIndex: not null, mScore: not null });
 
     public TeamDataHolder TeamOf(bool isOurs)
     {

@@ -38,7 +38,8 @@ public sealed class HighlightManager
         Match.mStadiumName = match.Fixture.mCurrentStadiumName;
         Match.mIsNight = EnvironmentManager.Ground is { IsNight: true };
         var rival = UserSession.Instance.OpponentUser;
-        (Match.mOpponentName, Match.mOpponentBadge, Match.mOpponentId, Match.mIsAgainstPlayer) = (opponent, rival?.ProfileImage ?? "", rival?.Id ?? "", isAgainstPlayer);
+        (Match.mOpponentName, Match.mOpponentBadge, Match.mOpponentId, Match.mIsAgainstPlayer) =
+            (opponent, rival?.ProfileImage ?? "", rival?.Id ?? "", isAgainstPlayer);
         Match.mEvent = StadiumArtManager.EventOf(match);
         Match.mPitch = match.pitchConditionsManager.CurrentPitchType.ToString();
         // By the clock that dates the log of matches: the computer's own may be wrong.
@@ -66,7 +67,8 @@ public sealed class HighlightManager
     })];
 
     /// <summary>All matches that can be seen again: the last one, and those that the player has kept.</summary>
-    public HighlightDataHolder[] Films => [.. Enumerable.Range(0, Slots).Select(GetHighlightDataHolder).OfType<HighlightDataHolder>().Prepend(Match).Where(static each => each.mHighlightDataListMeAsBatter.Count + each.mHighlightDataListMeAsBowler.Count > 0)];
+    public HighlightDataHolder[] Films => [.. Enumerable.Range(0, Slots).Select(GetHighlightDataHolder).OfType<HighlightDataHolder>().Prepend(Match)
+        .Where(static each => each.mHighlightDataListMeAsBatter.Count + each.mHighlightDataListMeAsBowler.Count > 0)];
 
     /// <summary>What can't be read any more takes no room.</summary>
     public static int? CheckForAvailableSlotsIndex()

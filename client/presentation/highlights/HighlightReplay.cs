@@ -46,7 +46,8 @@ public sealed class HighlightReplay : Component
     public event Action? OnFinishInningHighlights;
 
     public static HighlightReplay LoadStadiumToShowHighlights(HighlightDataHolder match, HighlightsInningFor side, HighlightData[] balls, int from = 0) =>
-        new SceneObject("Highlights").Add<HighlightReplay>(made => (made.mHighlightDataHolder, made.mHighlightInningFor, made.Balls, made.next) = (match, side, balls, from));
+        new SceneObject("Highlights").Add<HighlightReplay>(made =>
+            (made.mHighlightDataHolder, made.mHighlightInningFor, made.Balls, made.next) = (match, side, balls, from));
 
     protected override void OnCreated()
     {
@@ -61,7 +62,8 @@ public sealed class HighlightReplay : Component
             (ground.IsNight, ground.Hour) = (mHighlightDataHolder.mIsNight, isOurs == mHighlightDataHolder.mBowledFirst ? 1 : 0);
             if (mHighlightDataHolder.mEvent != "") ground.LoadEventStadiumArtData(mHighlightDataHolder.mEvent);
         }
-        match = ShortMatch.SetUp(Object, new ShortMatchSetup(mHighlightDataHolder.TeamOf(!isOurs), mHighlightDataHolder.TeamOf(isOurs), PlayerState.eBowlingTeam,
+        match = ShortMatch.SetUp(Object,
+            new ShortMatchSetup(mHighlightDataHolder.TeamOf(!isOurs), mHighlightDataHolder.TeamOf(isOurs), PlayerState.eBowlingTeam,
             Stadium: mHighlightDataHolder.mStadiumName, Kind: MatchType.eRealPlayerCustomRoomMatch, PitchType: mHighlightDataHolder.mPitch));
         // Here the player's own batters are the other side.
         match.Fixture.OtherName = isOurs ? UserSession.Instance.Username : mHighlightDataHolder.mOpponentName;
@@ -119,7 +121,8 @@ public sealed class HighlightReplay : Component
     {
         match.mScoreManager.Announced = default;
         for (var all = HighlightManager.Of(mHighlightInningFor, mHighlightDataHolder); counted < all.Count && all[counted] != ball; counted++)
-            match.scoreboard.Judge.Count(new JudgedBall(all[counted].mCurrentBallResult, all[counted].mScore.Runs, (int)all[counted].mScore.Striker, all[counted].mScore.mIsRunoutAtNoBallStatus));
+            match.scoreboard.Judge.Count(new JudgedBall(all[counted].mCurrentBallResult, all[counted].mScore.Runs, (int)all[counted].mScore.Striker,
+                all[counted].mScore.mIsRunoutAtNoBallStatus));
     }
 
     /// <summary>Who bowled and batted takes his place. His ability is not offered again.</summary>

@@ -21,7 +21,9 @@ internal sealed record SavedMatch(int? Slot, HighlightDataHolder Match)
 
     /// <summary>WON, LOST or TIED; a match that was given up is not told by its runs.</summary>
     public string Verdict => Match.mWon is not { } won ? ""
-        : RunsOf(HighlightsInningFor.eMeAsBatter) == RunsOf(HighlightsInningFor.eMeAsBowler) ? "TIED" : won ? "WON" : "LOST";
+        : RunsOf(HighlightsInningFor.eMeAsBatter) == RunsOf(HighlightsInningFor.eMeAsBowler) ? "TIED"
+        : won ? "WON"
+        : "LOST";
 
     /// <summary>The player's own fours, sixes and wickets, as they came; where there are none, all that is like the best ball.</summary>
     public Reel[] Film

@@ -46,7 +46,8 @@ public partial class GamePlayUIController : Component, IPlayedWithKeys
         inGameFeedBackPanel = new InGameFeedBackPanel(Sheet, new FreeView(sceneManager))
         {
             HasBanner = hudDisplayScore.IsBannerAt, TakenInCorner = () => TakenInCorner, IsPaused = () => Time.Delta == 0 && !sceneManager.IsTutorial,
-            IsPitchInUse = () => sceneManager.IsBowling && !sceneManager.IsTutorial && sceneManager.mCurrentGamePlayState is >= GamePlayState.eBowlingControlSelection and < GamePlayState.eBowlerThrowBall,
+            IsPitchInUse = () => sceneManager.IsBowling && !sceneManager.IsTutorial
+                && sceneManager.mCurrentGamePlayState is >= GamePlayState.eBowlingControlSelection and < GamePlayState.eBowlerThrowBall,
         };
         Sheet.Add<CommentaryLine>();
         Sheet.Add<ClearsForBall>(view => view.Match = sceneManager);
@@ -104,7 +105,10 @@ public partial class GamePlayUIController : Component, IPlayedWithKeys
         HideAbility();
         if (legend.abilityName.Length == 0) return;
         abilitySheet = new Canvas("Ability", parent: Object);
-        _ = new LegendPlate(abilitySheet, ability.ToString(), legend.mCharacterName, legend.abilityName, legend.abilityDescription) { Role = PlayerCardInfo.RoleOf(legend.characterRarity) };
+        _ = new LegendPlate(abilitySheet, ability.ToString(), legend.mCharacterName, legend.abilityName, legend.abilityDescription)
+        {
+            Role = PlayerCardInfo.RoleOf(legend.characterRarity),
+        };
     }
 
     public void HideAbility()
@@ -130,7 +134,9 @@ public partial class GamePlayUIController : Component, IPlayedWithKeys
             const float stick = 300, turn = 126, runners = 156;
             var state = sceneManager.mCurrentGamePlayState;
             if (sceneManager.IsBatting && Sheet.FindBelow(SwitchCam.Picture) is Widget { IsActive: true }) return runners;
-            return sceneManager.IsBatting ? Sticks.AreInHand && state <= GamePlayState.eBowlerThrowBall ? stick : 0 : state < GamePlayState.eBowlerRunnerUp ? turn : 0;
+            return sceneManager.IsBatting ? Sticks.AreInHand && state <= GamePlayState.eBowlerThrowBall ? stick : 0
+                : state < GamePlayState.eBowlerRunnerUp ? turn
+                : 0;
         }
     }
 
@@ -159,14 +165,16 @@ public partial class GamePlayUIController : Component, IPlayedWithKeys
     private (int, int, int, int) builtFor;
 
     /// <summary>How he bats, and with which hand, and how he bowls: the controls are built for it.</summary>
-    private static (int, int, int, int) WayOfPlaying => (SettingData.Instance.controlSceme, SettingData.Instance.invertControl, OlderWays.BattingChoice, OlderWays.BowlingChoice);
+    private static (int, int, int, int) WayOfPlaying =>
+        (SettingData.Instance.controlSceme, SettingData.Instance.invertControl, OlderWays.BattingChoice, OlderWays.BowlingChoice);
 
     /// <summary>The player has been in the settings. Once the bowler runs, the controls stay as they are until the next ball.</summary>
     public void FollowSettings()
     {
         if (playerControllerType == null || builtFor == WayOfPlaying || sceneManager.mCurrentGamePlayState > GamePlayState.eBowlingControlSelection) return;
         SetControllerType(BattingController != null ? PlayerState.eBattingTeam : PlayerState.eBowlingTeam, sceneManager.Fixture.currentControllerOption);
-        for (var state = GamePlayState.eBallLoopInitiate; state <= sceneManager.mCurrentGamePlayState; state++) playerControllerType!.UpdateAfterGamePlayStateChange(state);
+        for (var state = GamePlayState.eBallLoopInitiate; state <= sceneManager.mCurrentGamePlayState; state++)
+            playerControllerType!.UpdateAfterGamePlayStateChange(state);
     }
 
     /// <summary>Makes the controls of the player's side.</summary>
@@ -176,13 +184,17 @@ public partial class GamePlayUIController : Component, IPlayedWithKeys
         builtFor = WayOfPlaying;
         // Controls that nobody holds would still hand their own ball over.
         if (side == PlayerState.eNone || IsOnlyWatched) return;
-        var holder = new Widget(Sheet, side == PlayerState.eBattingTeam ? nameof(BattingController) : nameof(BowlingController)) { Place = Place.Fill(), SiblingIndex = 0 };
+        var holder = new Widget(Sheet, side == PlayerState.eBattingTeam ? nameof(BattingController) : nameof(BowlingController))
+        {
+            Place = Place.Fill(), SiblingIndex = 0,
+        };
         playerControllerType = side == PlayerState.eBattingTeam ? holder.Add<BattingController>() : holder.Add<BowlingController>();
         playerControllerType.InitController(this);
         playerControllerType.SetControllerOptionType(option);
     }
 
-    private void BeginInnings() => TransitionScreenGameplay.PlayTransitionWithPause(Object, new BatBallInfo(sceneManager).GetCurrentBall, sceneManager.Innings.mCurrentPlayerState);
+    private void BeginInnings() =>
+        TransitionScreenGameplay.PlayTransitionWithPause(Object, new BatBallInfo(sceneManager).GetCurrentBall, sceneManager.Innings.mCurrentPlayerState);
 
     public void UpdateBeforeGameStateChange(GameState left)
     {
@@ -231,7 +243,8 @@ public partial class GamePlayUIController : Component, IPlayedWithKeys
         UpdateTimerAfterGamePlayStateChange(entered);
         UpdateEmojisAfterGamePlayStateChange(entered);
         // His key has slid in by then.
-        if (entered == sceneManager.AbilityUse.OfferedIn && sceneManager.AbilityUse.CheckForBattingAbilityShow()) this.After(0.6f, hudDisplayScore.AbilityEffect);
+        if (entered == sceneManager.AbilityUse.OfferedIn && sceneManager.AbilityUse.CheckForBattingAbilityShow())
+            this.After(0.6f, hudDisplayScore.AbilityEffect);
         switch (entered)
         {
             case GamePlayState.eBallLoopInitiate:
@@ -243,12 +256,16 @@ public partial class GamePlayUIController : Component, IPlayedWithKeys
                 inGameFeedBackPanel.GoHome(isAimedThere: sceneManager.IsBowling && !OlderWays.Bowling[OlderWays.BowlingChoice].UsesLeftCorner);
                 hudDisplayScore.ShowHudDefault();
                 if (sceneManager.Ball.IsFreeHit) AnnounceFreeHit();
-                else if (hudDisplayScore.IsEvent && sceneManager.Innings.ballCounter == 0) hudDisplayScore.UpdateScoreAnimation(ScoreAnimationType.TopScorerLogo, text: EventAPIFetch.NameOf(EventAPIFetch.Instance.CurrentEvent), delay: 0.5f);
+                else if (hudDisplayScore.IsEvent && sceneManager.Innings.ballCounter == 0)
+                    hudDisplayScore.UpdateScoreAnimation(ScoreAnimationType.TopScorerLogo,
+                        text: EventAPIFetch.NameOf(EventAPIFetch.Instance.CurrentEvent), delay: 0.5f);
                 ExplainPower();
                 break;
             case GamePlayState.eDroneUmpireState or GamePlayState.eRelaxState: hudDisplayScore.WayOut.GoOnWithOthers(); break;
             case GamePlayState.eBallInField: ShowTopHud(true, sceneManager.Announcer.AnnounceExtra); break;
-            case GamePlayState.eIntroductionStateConsumable when sceneManager.mConsumableManager.IsConsumableWasTriggered(): new ConsumableUIManagerInGame(Sheet, sceneManager); break;
+            case GamePlayState.eIntroductionStateConsumable when sceneManager.mConsumableManager.IsConsumableWasTriggered():
+                new ConsumableUIManagerInGame(Sheet, sceneManager);
+                break;
             case GamePlayState.eBowlerRunnerUp:
                 hudDisplayScore.ShowPitchInfoHud(false);
                 // A batter has eyes for the bowler alone.
@@ -269,7 +286,9 @@ public partial class GamePlayUIController : Component, IPlayedWithKeys
     private void ExplainPower()
     {
         const string told = "PowerExplained";
-        if (!sceneManager.IsBatting || !sceneManager.Innings.BattingHelp.IsTimeForPower || Preferences.GetInt(told) != 0 || Game.First<UIController>() is not { } windows) return;
+        if (!sceneManager.IsBatting || !sceneManager.Innings.BattingHelp.IsTimeForPower || Preferences.GetInt(told) != 0
+            || Game.First<UIController>() is not { } windows)
+            return;
         Preferences.Set(told, 1);
         sceneManager.UpdateGameTime(0);
         windows.ShowCrosshairPowerAssistPopup(() => sceneManager.UpdateGameTime(1));

@@ -41,5 +41,6 @@ public sealed class PerfectTimingZone : FlatView
     }
 
     private static void Stretch(FlatBatch batch, float from, float to, SKColor colour, float opacity) => batch.Quad(
-        new Vector3(-HalfWidth, Height, from), new Vector3(HalfWidth, Height, from), new Vector3(HalfWidth, Height, to), new Vector3(-HalfWidth, Height, to), colour, opacity: opacity);
+        new Vector3(-HalfWidth, Height, from), new Vector3(HalfWidth, Height, from), new Vector3(HalfWidth, Height, to),
+        new Vector3(-HalfWidth, Height, to), colour, opacity: opacity);
 }

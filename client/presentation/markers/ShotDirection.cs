@@ -71,7 +71,11 @@ public sealed class ShotDirection : FlatView
         if (Match.mBatsmanManager.mStrikerBatsman == null) return;
         var theme = Theme.Current;
         var (ring, cone) = (float.Lerp(RingAtRest, RingHeld, attention), float.Lerp(ConeAtRest, 1, attention));
-        var colour = IsSure ? SKColors.White : IsAgainstBall ? theme[Role.Cherry].Light : mIsInGapZone ? gapZoneColorTop : isLoft ? loftColour : theme[Role.Sun].Light;
+        var colour = IsSure ? SKColors.White
+            : IsAgainstBall ? theme[Role.Cherry].Light
+            : mIsInGapZone ? gapZoneColorTop
+            : isLoft ? loftColour
+            : theme[Role.Sun].Light;
         var feet = Match.mBatsmanManager.GetStrikerBatsmanPosRoot with { Y = 0.03f };
         batch.Ring(feet, Ring - 0.14f, Ring + 0.06f, theme[Role.Ink].Base, 0.7f * ring);
         for (var i = 0; i < 8; i++) batch.Ring(feet, Ring - 0.1f, Ring, colour, ring, i * 45 + 4, i * 45 + 41);
@@ -129,6 +133,7 @@ public sealed class ShotDirection : FlatView
             batch.Ribbon(a - near, a + near, b + far, b - far, colour, colour, opacity * (1 - from), opacity * (1 - to));
         }
 
-        private Vector3 At(float side, float share) => Feet + Zones.GetPosition(Middle + side * Half, float.Lerp(Near, Length, share)) + Vector3.UnitY * (Height * share * share);
+        private Vector3 At(float side, float share) =>
+            Feet + Zones.GetPosition(Middle + side * Half, float.Lerp(Near, Length, share)) + Vector3.UnitY * (Height * share * share);
     }
 }

@@ -83,11 +83,13 @@ public sealed class MatchOpening : Component
     {
         const float near = 30, look = 0.75f;
         var way = GroundView.Of(Ground);
-        var (from, arrived, goal) = (GroundView.Around(way.Enter), Ground.IsIndoor() ? new Vector3(-4.2f, 2.2f, -9) : GroundView.Around(new Vector3(205, 20, 3.4f)),
+        var (from, arrived,
+            goal) = (GroundView.Around(way.Enter), Ground.IsIndoor() ? new Vector3(-4.2f, 2.2f, -9) : GroundView.Around(new Vector3(205, 20, 3.4f)),
             Ground.IsIndoor() ? new Vector3(8, 1.6f, -1) : new Vector3(16, 1.6f, -2));
         // Out of a corner of a hall it comes straight, over a field in a bow.
         Object.Position = Ground.IsIndoor() ? Vector3.Lerp(from, arrived, share)
-            : GroundView.Around(new Vector3(way.Enter.X + Angles.Between(way.Enter.X, 205) * share, float.Lerp(way.Enter.Y, 20, share), float.Lerp(way.Enter.Z, 3.4f, share)));
+            : GroundView.Around(new Vector3(way.Enter.X + Angles.Between(way.Enter.X, 205) * share,
+                float.Lerp(way.Enter.Y, 20, share), float.Lerp(way.Enter.Z, 3.4f, share)));
         var first = from + Vector3.Normalize(GroundView.Around(way.Sight) - from) * near;
         Object.LookAt(Vector3.Lerp(first, goal, Eases.Smooth(MathF.Min(share / look, 1))));
         Object.Get<Camera>()!.FieldOfView = float.Lerp(50, 42, share);
@@ -108,7 +110,8 @@ public sealed class MatchOpening : Component
             var way = Eases.CubicOut(MathF.Min(share / asTheyCome, 1));
             var along = Eases.Smooth(MathF.Max(share - asTheyCome, 0) / (1 - asTheyCome));
             var (near, beside) = (Eases.Smooth(MathF.Min(along * 2.5f, 1)), from * float.Lerp(halfLine, -halfLine, along));
-            Object.Position = body.ToWorld(Vector3.Lerp(new Vector3(from * float.Lerp(3, -0.4f, way), 1.2f, float.Lerp(6, 7.9f, way)), new Vector3(beside, 1.1f, 5.3f), near));
+            Object.Position = body.ToWorld(Vector3.Lerp(new Vector3(from * float.Lerp(3, -0.4f, way), 1.2f, float.Lerp(6, 7.9f, way)),
+                new Vector3(beside, 1.1f, 5.3f), near));
             Object.LookAt(body.ToWorld(Vector3.Lerp(new Vector3(0, 1.25f, 0), new Vector3(beside, 1.15f, 0), near)));
         });
         // The ground belongs to the player: it cheers his legends, and is curious about the others.
@@ -125,9 +128,15 @@ public sealed class MatchOpening : Component
         var sounds = SoundManager.Instance;
         var chance = new Chance(Environment.TickCount);
         var ground = Ground == StadiumName.Outdoor_Sydney ? CommentarySounds.Commentary_StadiumIntro_Outdoor_Syndey
-            : Enum.TryParse<CommentarySounds>($"Commentary_StadiumIntro_{Ground}", out var own) ? own : CommentarySounds.Commentary_StadiumIntro_Outdoor_Mumbai;
+            : Enum.TryParse<CommentarySounds>($"Commentary_StadiumIntro_{Ground}", out var own) ? own
+            : CommentarySounds.Commentary_StadiumIntro_Outdoor_Mumbai;
         if (Game.Current.Find<MatchFlow>() is { Kind: MatchType.eEventModeMatch_TopScorer } && TopScorerScore.Kept is { } entry)
-            ground = entry.Match switch { 1 => CommentarySounds.Commentary_EventMode_FirstMatch, 2 => CommentarySounds.Commentary_EventMode_SecondMatch, _ => CommentarySounds.Commentary_EventMode_ThirdMatch };
+            ground = entry.Match switch
+            {
+                1 => CommentarySounds.Commentary_EventMode_FirstMatch,
+                2 => CommentarySounds.Commentary_EventMode_SecondMatch,
+                _ => CommentarySounds.Commentary_EventMode_ThirdMatch,
+            };
         var match = chance.Pick(UserSession.Instance.MatchPlayed == 1
             ? [CommentarySounds.Commentary_Two_OverMatch_V1, CommentarySounds.Commentary_Two_OverMatch_V2]
             : new[]

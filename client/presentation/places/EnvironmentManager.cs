@@ -126,7 +126,8 @@ public sealed class EnvironmentManager : Component
     public static EnvironmentManager? Find(string name) => SceneManagement.Instance.Find(name)?.Get<EnvironmentManager>();
 
     /// <summary>Every third match is played under lights. Both players of one match see the same sky; who practises has chosen his.</summary>
-    public static bool IsNightMatch => Game.Current.Find<MatchFlow>() is { Kind: MatchType.ePracticeModeMatch } ? PracticePlan.Current.IsNight : UserSession.Instance is var me
+    public static bool IsNightMatch => Game.Current.Find<MatchFlow>() is { Kind: MatchType.ePracticeModeMatch }
+        ? PracticePlan.Current.IsNight : UserSession.Instance is var me
         && (me.CurrentMatchId is { Length: > 0 } match ? match.Sum(static letter => letter) : me.MatchPlayed) % 3 == 2;
 
     public static SceneObject Build(string name, SceneObject? parent = null)
@@ -163,7 +164,8 @@ public sealed class EnvironmentManager : Component
         var colour = SKColor.Parse(entry.Colours?.GetValueOrDefault("Wall") ?? "1C63D8");
         if (entry.Shown?.Contains("Rope") == true) (rope = new BoundaryRope()).Dress(NameOfGround, colour);
         var set = Raise("Set", entry.Shown?.Where(static part => part != Clouds));
-        if (entry.Shown?.Any(static part => part.StartsWith("Zone", StringComparison.Ordinal)) == true) (HallBoards = Object.Add<HallBoards>()).Cover(set.Get<ModelView>()!);
+        if (entry.Shown?.Any(static part => part.StartsWith("Zone", StringComparison.Ordinal)) == true)
+            (HallBoards = Object.Add<HallBoards>()).Cover(set.Get<ModelView>()!);
         if (entry.Mirrors > 0)
             Object.Add<CameraMirror>(mirror => mirror.ReflectionStrength = entry.Mirrors).Polish(set.Get<ModelView>()!, "Floor", "FloorLight");
         if (entry.Soft is { } far) Raise("Distance", far).Layer = LobbyDepthManager.Layer;
@@ -178,7 +180,8 @@ public sealed class EnvironmentManager : Component
         }
         if (Tables.Get<PlaceTable>("places").Boards?.GetValueOrDefault(entry.Model) is { } board)
             ScoreBoard = new SceneObject("scoreBoard", Object) { LocalPosition = board.At * new Vector3(entry.Stretch, 1, entry.Stretch) }
-                .Add<Board>(made => (made.Size, made.UnitsPerMetre, made.Paint) = (board.Size with { X = board.Size.X * entry.Stretch }, 40, ScreenCard.Welcome(NameOfGround).Paint));
+                .Add<Board>(made => (made.Size, made.UnitsPerMetre, made.Paint) = (board.Size with { X = board.Size.X * entry.Stretch }, 40,
+                    ScreenCard.Welcome(NameOfGround).Paint));
         if (Tables.Get<PlaceTable>("places").Running?.GetValueOrDefault(entry.Model) is { } course)
             m_BoundaryBoardManager = new SceneObject("Boards", Object) { LocalScale = size }.Add<BoundaryBoardManager>(boards =>
             {
@@ -188,7 +191,8 @@ public sealed class EnvironmentManager : Component
         {
             if (!rows.IsGallery) new SceneObject("Flags", Object) { LocalPosition = new Vector3(0, -FanFlags.Behind, 0) }
                 .Add<FanFlags>(flags => (flags.Place, flags.Rows, flags.Size) = (this, rows, size));
-            new SceneObject("Fans", Object).Add<CloseFans>(fans => (fans.Place, fans.Seats) = (this, rows.IsGallery ? new GallerySeats(rows, Tables.Get<ArenaTable>("arena")) : new RingSeats(rows, entry.Stretch)));
+            new SceneObject("Fans", Object).Add<CloseFans>(fans => (fans.Place, fans.Seats) = (this,
+                rows.IsGallery ? new GallerySeats(rows, Tables.Get<ArenaTable>("arena")) : new RingSeats(rows, entry.Stretch)));
         }
         if (Tables.Get<PlaceTable>("places").Benches?.GetValueOrDefault(entry.Model) is { } benches)
             new SceneObject("Substitutes", Object).Add<Substitutes>(team => (team.Place, team.Benches, team.Stretch) = (this, benches, entry.Stretch));
@@ -252,7 +256,8 @@ public sealed class EnvironmentManager : Component
     private void ShowFloodlights()
     {
         if (lamps is null && IsNight && Tables.Get<PlaceTable>("places").Towers?.GetValueOrDefault(Entry.Model) is { } towers)
-            lamps = new SceneObject("Floodlights", Object).Add<Floodlights>(lights => lights.Heads = [.. towers.Select(head => head * new Vector3(Entry.Stretch, 1, Entry.Stretch))]);
+            lamps = new SceneObject("Floodlights",
+                Object).Add<Floodlights>(lights => lights.Heads = [.. towers.Select(head => head * new Vector3(Entry.Stretch, 1, Entry.Stretch))]);
         lamps?.Object.SetActive(IsNight);
         Object.FindBelow("Set")?.Get<ModelView>()?.Glow("Window", IsNight ? 0.25f : 0, new SKColor(0xFFFFCF87));
     }

@@ -26,7 +26,8 @@ public sealed record FlavourRelatedData(string[] Words, string? Big = null, Role
             "eDynamicTargetNeed" or "eDynamicTargetNeedWithBall" => [needed, Plural(needed), left, Plural(left)],
             "eDynamicTargetNeedOnLastBall" => [needed],
             "eWin" => [(!match.Fixture.myteamWin ? UserSession.Instance.GetOpponentPlayerName
-                : UserSession.Instance.Username is { Length: > 0 } name ? name : "YOU").ToUpperInvariant()],
+                : UserSession.Instance.Username is { Length: > 0 } name ? name
+                : "YOU").ToUpperInvariant()],
             _ => [],
         };
 

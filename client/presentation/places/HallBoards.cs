@@ -24,7 +24,8 @@ public sealed class HallBoards : Component
 
     public void Cover(ModelView set)
     {
-        foreach (var material in (ReadOnlySpan<string>)["BoardOne", "BoardTwo", "BoardThree", "BoardFour", "BoardSix", "BoardMinus", "Frame"]) set.Use(material, faces);
+        foreach (var material in (ReadOnlySpan<string>)["BoardOne", "BoardTwo", "BoardThree", "BoardFour", "BoardSix", "BoardMinus", "Frame"])
+            set.Use(material, faces);
         foreach (var material in (ReadOnlySpan<string>)["SignInk", "SignWhite"]) set.Use(material, numbers);
     }
 

@@ -42,7 +42,10 @@ public sealed partial class IndoorRules : Component
         plate = new Panel(sheet, PanelKind.Float) { Place = Place.Bottom(110, 1180, 116) };
         words = new Label(plate, "", Style.Title, Colour.White) { Place = Place.Centre(0, 0, 1120) };
         _ = new GoOnWord(sheet) { Place = Place.Bottom(52) };
-        _ = new Button(sheet, "SKIP", End, Role.Plain) { Style = Style.Label, Place = Place.BottomRight(Theme.Current.Canvas.Side, Theme.Current.Canvas.Bottom, 220, 88) };
+        _ = new Button(sheet, "SKIP", End, Role.Plain)
+        {
+            Style = Style.Label, Place = Place.BottomRight(Theme.Current.Canvas.Side, Theme.Current.Canvas.Bottom, 220, 88),
+        };
         Game.Service<Canvases>().Pointers.PressedAnywhere += Press;
         PutPeople();
         Look();
@@ -80,7 +83,8 @@ public sealed partial class IndoorRules : Component
         title.FadeTo(0, 0.3f).InRealTime();
         foreach (var (worth, text) in new[]
         {
-            (BallResult.eSix, "HIT A BOARD AND TAKE ITS NUMBER: 6 RUNS!"), (BallResult.eRun1, "THE NEAREST BOARDS PAY LITTLE"), (BallResult.eFour, "FAR AND HIGH PAYS MOST: FIND A WAY PAST THE FIELDERS"),
+            (BallResult.eSix, "HIT A BOARD AND TAKE ITS NUMBER: 6 RUNS!"), (BallResult.eRun1, "THE NEAREST BOARDS PAY LITTLE"),
+            (BallResult.eFour, "FAR AND HIGH PAYS MOST: FIND A WAY PAST THE FIELDERS"),
             (BallResult.eMinus1, "BUT BEWARE: SOME BOARDS TAKE RUNS AWAY"),
         })
         {

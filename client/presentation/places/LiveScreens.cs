@@ -90,7 +90,8 @@ public sealed class LiveScreens : Component
         var hasCamera = DeviceIdentification.Instance.currentConfiguration >= QualityType.High;
         // What somebody has made is in the book a little later than on the boards.
         return !IsPlayed && Turn % 4 == 3 || !hasCamera && Match.mScoreManager.Announced != default ? Kind.Story
-            : hasCamera && (IsPlayed || Turn % 4 < 2) ? Kind.Camera : Kind.Person;
+            : hasCamera && (IsPlayed || Turn % 4 < 2) ? Kind.Camera
+            : Kind.Person;
     }
 
     /// <summary>As long as these stay the same, so does what is written.</summary>

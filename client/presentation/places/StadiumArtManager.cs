@@ -82,7 +82,9 @@ public sealed class StadiumArtManager : Component
         else if (entered is GamePlayState.eBallLoopInitiate or GamePlayState.eFielderFieldBall) ground.Spectators.Wait();
     }
 
-    /// <summary>While one aims they can be read, but for the one that is aimed at they stand back; then there is only the ball, and the board that it meets.</summary>
+    /// <summary>
+    /// While one aims they can be read, but for the one that is aimed at they stand back; then there is only the ball, and the board that it meets.
+    /// </summary>
     private static void LightBoards(HallBoards? boards, GamePlayState entered)
     {
         if (boards is null) return;
@@ -122,8 +124,11 @@ public sealed class StadiumArtManager : Component
     {
         const float six = 0.9f, four = 0.45f;
         var result = Match.mScoreManager.currentBallResult;
-        if (!Match.IsOutdoor || Match.mCurrentGamePlayState != GamePlayState.eBallInField || !result.IsBoundary() || !Match.Foresight.mIsHitBoundary || risenFor == Match.Ball) return;
-        if (Match.Foresight.GetTimeForBallToReachBoundary - Match.Ball.mCurrentBallInFieldTime < (result == BallResult.eSix ? six : four)) CheerBoundary(result);
+        if (!Match.IsOutdoor || Match.mCurrentGamePlayState != GamePlayState.eBallInField || !result.IsBoundary()
+            || !Match.Foresight.mIsHitBoundary || risenFor == Match.Ball)
+            return;
+        if (Match.Foresight.GetTimeForBallToReachBoundary - Match.Ball.mCurrentBallInFieldTime < (result == BallResult.eSix ? six : four))
+            CheerBoundary(result);
     }
 
     private Ball? risenFor;

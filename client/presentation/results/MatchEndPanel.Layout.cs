@@ -46,11 +46,14 @@ public sealed partial class MatchEndPanel
 
     /// <summary>The number of a tour that this match has opened, for whoever goes on to the next match at once; the lobby celebrates it.</summary>
     private static int? TourThatWaits =>
-        DataContainer.Instance.trophyHolder.MilestoneList.FindLast(static station => station.Trophy <= Me.MaxTrophy && TrophyHolder.TourOf(station) != null && !TrophyHolder.IsClaimed(station)) is { } reached
-        && DataContainer.Instance.toursData.ToursDataList.FindIndex(tour => tour.tourId == TrophyHolder.TourOf(reached)) is > 0 and var index && index > DataContainer.Instance.toursData.currentTourIndex ? index + 1 : null;
+        DataContainer.Instance.trophyHolder.MilestoneList.FindLast(static station => station.Trophy <= Me.MaxTrophy
+            && TrophyHolder.TourOf(station) != null && !TrophyHolder.IsClaimed(station)) is { } reached
+        && DataContainer.Instance.toursData.ToursDataList.FindIndex(tour => tour.tourId == TrophyHolder.TourOf(reached)) is > 0 and var index
+        && index > DataContainer.Instance.toursData.currentTourIndex ? index + 1 : null;
 
     /// <summary>A friendly brings nothing, but it leads to matches that do.</summary>
-    private static string WhatComes => Tour is { } tour ? $"WIN YOUR NEXT MATCH: {{coin}} {Numbers.Grouped(tour.prize)}, {{cup}} {tour.winTrophy} AND A KIT" : "FROM NOW ON YOU PLAY FOR COINS, TROPHIES AND KITS";
+    private static string WhatComes => Tour is { } tour ? $"WIN YOUR NEXT MATCH: {{coin}} {Numbers.Grouped(tour.prize)}, {{cup}} {tour.winTrophy} AND A KIT"
+        : "FROM NOW ON YOU PLAY FOR COINS, TROPHIES AND KITS";
 
     private static bool HasTourRewards => Tour is { IsComplete: true } tour && !Me.HasClaimedTour(tour.tourId);
 
@@ -80,13 +83,20 @@ public sealed partial class MatchEndPanel
         var book = Game.Service<Scoreboard>();
         var reason = HowText != "" ? HowText : ReasonText(result, book);
         var tie = MatchSummaryPanel.BrokenBy(book) is { Ruling.Winner: not null } parted ? TieWords.ForBoth(parted, book.Ours) : null;
-        var news = tie ?? (HasTourRewards ? $"TOUR {DataContainer.Instance.toursData.currentTourIndex + 1} IS COMPLETE! ITS REWARDS WAIT FOR YOU" : TourThatWaits is { } opened ? $"TOUR {opened} IS OPEN! FIND IT IN THE LOBBY" : !result.Won && result.Advice is { } advice ? advice : isFriendly ? WhatComes : null);
+        var news = tie ?? (HasTourRewards ? $"TOUR {DataContainer.Instance.toursData.currentTourIndex + 1} IS COMPLETE! ITS REWARDS WAIT FOR YOU"
+            : TourThatWaits is { } opened ? $"TOUR {opened} IS OPEN! FIND IT IN THE LOBBY"
+            : !result.Won && result.Advice is { } advice ? advice
+            : isFriendly ? WhatComes
+            : null);
         var pad = new Panel(this) { Place = In(west, Place.Top(Pads, OurWidth, 298)) };
         gains = new Row(pad) { Place = Place.Top(60), Gap = Between };
         // Who has lost hears from his coach what to do about it.
         var isTaught = news != null && news == result.Advice;
         if (isTaught) _ = new Image(pad, "face_" + TutorialV2Controller.tutorialData.Coach) { Place = Place.BottomLeft(32, 14, 108, 108), Radius = 24 };
-        _ = new DrawRulePanel(pad, reason ?? news ?? "", GameFlowManager.Instance.mGameWinThrough, reason == null ? null : news) { Place = Place.Centre(isTaught ? 52 : 0, -80) };
+        _ = new DrawRulePanel(pad, reason ?? news ?? "", GameFlowManager.Instance.mGameWinThrough, reason == null ? null : news)
+        {
+            Place = Place.Centre(isTaught ? 52 : 0, -80),
+        };
         ShowTheirDeeds(book);
         ours = new SideScore(this, true) { Place = In(west, Place.Top(Plates)) };
         theirs = new SideScore(this, false) { Place = In(east, Place.Top(Plates)) };
@@ -99,16 +109,32 @@ public sealed partial class MatchEndPanel
         right = new Row(this) { Place = Place.BottomRight(Theme.Current.Canvas.Side, Theme.Current.Canvas.Bottom) };
         // One click leads on, whatever is new: that waits at home, and the way there says so.
         var waits = isCustomRoom || isFriendly ? [] : WhatWaits(result);
-        var home = new Button(right, isFriendly || !isCustomRoom && Me.MatchPlayed == 1 ? "CONTINUE" : "EXIT TO LOBBY", OnClickLobbyBtn, isCustomRoom ? Role.Primary : Role.Plain) { Style = Style.Label, Note = waits.Count > 2 ? $"{waits.Count} NEW THINGS" : string.Join(" & ", waits), Size = new(420, 0), Name = "back" };
+        var home = new Button(right, isFriendly || !isCustomRoom && Me.MatchPlayed == 1 ? "CONTINUE" : "EXIT TO LOBBY", OnClickLobbyBtn,
+            isCustomRoom ? Role.Primary : Role.Plain)
+        {
+            Style = Style.Label, Note = waits.Count > 2 ? $"{waits.Count} NEW THINGS" : string.Join(" & ", waits), Size = new(420, 0), Name = "back",
+        };
         _ = new NewsMark(home) { Place = Place.TopRight(-14, -14), Count = waits.Count };
-        if (!isCustomRoom) next = new Button(right, Tour is { } tour ? $"NEXT MATCH {{coin}} {Numbers.Grouped(tour.fee)}" : "AGAIN", OnClickNextMatch, Role.Primary) { Size = new(480, 0), Name = "next match" };
+        if (!isCustomRoom)
+            next = new Button(right, Tour is { } tour ? $"NEXT MATCH {{coin}} {Numbers.Grouped(tour.fee)}" : "AGAIN", OnClickNextMatch, Role.Primary)
+            {
+                Size = new(480, 0), Name = "next match",
+            };
         // Over the key that does the same.
-        clock = new TimerPlate(this, "LOBBY IN 60") { Place = Place.BottomRight(Theme.Current.Canvas.Side + (next == null ? 0 : next.Width + right.Gap) + 95, Theme.Current.Canvas.Bottom + 136), Opacity = 0 };
+        clock = new TimerPlate(this, "LOBBY IN 60")
+        {
+            Place = Place.BottomRight(Theme.Current.Canvas.Side + (next == null ? 0 : next.Width + right.Gap) + 95, Theme.Current.Canvas.Bottom + 136),
+            Opacity = 0,
+        };
         clock.FadeTo(1, 0.2f).After(SecondsToKeys);
         clock.SetActive(!isCustomRoom && Me.MatchPlayed > 1);
         // Who loses again and again gets a place where no coins are at stake.
         var isForPractice = next != null && Tour != null && !IsAgainstPlayer && MatchFlow.NeedsPractice;
-        if (isForPractice) new Button(right, "PRACTICE FIRST", () => GoOn(toPractice: true), Role.Secondary) { Style = Style.Label, Note = "FREE", Name = "practice first", SiblingIndex = 1 };
+        if (isForPractice)
+            new Button(right, "PRACTICE FIRST", () => GoOn(toPractice: true), Role.Secondary)
+            {
+                Style = Style.Label, Note = "FREE", Name = "practice first", SiblingIndex = 1,
+            };
         BuildRematch(isForPractice);
         // Whoever still pulls at the last ball must not ask for another match with it.
         right.SetActive(false);
@@ -130,7 +156,11 @@ public sealed partial class MatchEndPanel
         if (taken.Length == 0) return;
         // Over the key that takes them along.
         var wide = 232 + 120 * taken.Length;
-        var plate = new Panel(this, PanelKind.Float) { Place = Place.BottomRight(Theme.Current.Canvas.Side + 240 - wide / 2f, Theme.Current.Canvas.Bottom + 132, wide, 116), Name = "boosters of the next match" };
+        var plate = new Panel(this, PanelKind.Float)
+        {
+            Place = Place.BottomRight(Theme.Current.Canvas.Side + 240 - wide / 2f, Theme.Current.Canvas.Bottom + 132, wide, 116),
+            Name = "boosters of the next match",
+        };
         plate.ComeFrom(0, -420);
         var row = new Row(plate) { Place = Place.Centre(0, 2), Gap = 26 };
         _ = new Label(row, "BOOSTERS", Style.Tag, Colour.White);
@@ -158,14 +188,16 @@ public sealed partial class MatchEndPanel
         var (ground, tours) = (MatchManager.Instance.Opponent?.Stadium, DataContainer.Instance.toursData);
         if (tours.CityOf(ground) is not { } city) return;
         var photo = new PhotoCard(this, $"ground_{ground}", city) { Place = Place.Right(Theme.Current.Canvas.Side, 184, 142, y: 126), Turn = 4 };
-        if (Game.Current.Find<MatchFlow>()?.Kind != MatchType.eFirstTraineeMatchOutdoor) new Icon(photo, TourSign.Of(tours.TourOf(ground.ToString())), 78) { Place = Place.TopRight(-24, -30) };
+        if (Game.Current.Find<MatchFlow>()?.Kind != MatchType.eFirstTraineeMatchOutdoor)
+            new Icon(photo, TourSign.Of(tours.TourOf(ground.ToString())), 78) { Place = Place.TopRight(-24, -30) };
     }
 
     /// <summary>Three of ours, whoever has done most in the middle, and their captain between his own thoughts.</summary>
     private void ShowHeroes(bool won)
     {
         var mine = MatchManager.Instance.MyTeam.characterSharedDataList;
-        var heroes = Deed.Of(Game.Service<Scoreboard>().myTeamStats).OrderByDescending(static deed => deed.Worth).Select(static deed => deed.Who).OfType<CharacterId>();
+        var heroes = Deed.Of(Game.Service<Scoreboard>().myTeamStats).OrderByDescending(static deed => deed.Worth)
+            .Select(static deed => deed.Who).OfType<CharacterId>();
         var shown = heroes.Concat(mine.Select(static each => each.mCharacterId)).Distinct().Take(3).ToArray();
         if (shown.Length == 3)
         {
@@ -182,18 +214,23 @@ public sealed partial class MatchEndPanel
         }
         if (MatchManager.Instance.Opponent?.Team.CaptainBeside(mine.Where(each => shown.Contains(each.mCharacterId))) is { } captain)
             // His plate hides where the picture ends.
-            new HeroStage(this, isForOpponent: true, 1.36f, 0.25f, (captain.mCharacterId, Mood(!won, 1))) { Place = In(east, Place.Top(Plates - 435, 600, 509)) };
+            new HeroStage(this, isForOpponent: true, 1.36f, 0.25f, (captain.mCharacterId, Mood(!won, 1)))
+            {
+                Place = In(east, Place.Top(Plates - 435, 600, 509)),
+            };
     }
 
     /// <summary>Measured from the upper edge of the smallest canvas; in a higher window all of it stays in the middle.</summary>
     private static Place In(float half, Place place) =>
-        place with { AnchorMin = new(half, 0.5f), AnchorMax = new(half, 0.5f), At = place.At + new System.Numerics.Vector2(0, Theme.Current.Canvas.Height / 2) };
+        place with { AnchorMin = new(half, 0.5f), AnchorMax = new(half, 0.5f),
+            At = place.At + new System.Numerics.Vector2(0, Theme.Current.Canvas.Height / 2) };
 
     private const float SecondsOfGrief = 2.8f;
 
     /// <summary>One of them calls the others together; nobody is glad.</summary>
     private static readonly AnimIdForBowlerAndFielder[] Courage =
-        [AnimIdForBowlerAndFielder.IdleFielder_LookAround, AnimIdForBowlerAndFielder.Reaction_Negative_Motivating, AnimIdForBowlerAndFielder.IdleFielder_LookAround];
+        [AnimIdForBowlerAndFielder.IdleFielder_LookAround, AnimIdForBowlerAndFielder.Reaction_Negative_Motivating,
+            AnimIdForBowlerAndFielder.IdleFielder_LookAround];
 
     private static AnimIdForBowlerAndFielder Mood(bool won, int who) => (won, who) switch
     {

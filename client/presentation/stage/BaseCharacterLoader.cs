@@ -94,7 +94,8 @@ public sealed partial class BaseCharacterLoader : LiveStage
     /// <summary>A legend as he is, or in clothes that he may not even own.</summary>
     /// <param name="costumes">Items to try on.</param>
     /// <param name="then">He is there.</param>
-    public void LoadCharacter(CharacterFixedData legend, IEnumerable<string>? costumes = null, Action? then = null) => _ = Call(legend, costumes, isNew: false, then);
+    public void LoadCharacter(CharacterFixedData legend, IEnumerable<string>? costumes = null, Action? then = null) =>
+        _ = Call(legend, costumes, isNew: false, then);
 
     /// <summary>A legend, or clothes on somebody whom they fit, that the player has won.</summary>
     /// <param name="isNew">He comes for the first time, and makes something of it.</param>
@@ -108,7 +109,8 @@ public sealed partial class BaseCharacterLoader : LiveStage
     public void ShowTauntQuietly(string film) => LoadCharacterForPreview(OwnFor(film), film, isHologram: false);
 
     private static CharacterFixedData OwnFor(string film) =>
-        UserSession.Instance.Squad.Select(DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById).OfType<CharacterFixedData>().FirstOrDefault(each => each.isbatsman == IsForBatter(film)) ?? ModelFor(film);
+        UserSession.Instance.Squad.Select(DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById).OfType<CharacterFixedData>()
+        .FirstOrDefault(each => each.isbatsman == IsForBatter(film)) ?? ModelFor(film);
 
     /// <summary>Somebody of light shows it: it doesn't matter who.</summary>
     public void LoadCharacterForTaunt(string film) => ShowTaunt(ModelFor(film), film, Light);
@@ -206,7 +208,8 @@ public sealed partial class BaseCharacterLoader : LiveStage
     {
         if (m_rotator is not { } table) return;
         SoundManager.Instance.PlayBeside(nameof(SoundLibary.UIInteractionSounds.Dressed));
-        table.Twirl(TwirlSeconds * 1.6f, () => Particles.Burst("Power", Set.Position + new Vector3(0, ThingHeight, -0.3f)).Colours = [Theme.Current[rarity].Light, SkiaSharp.SKColors.White]);
+        table.Twirl(TwirlSeconds * 1.6f, () => Particles.Burst("Power",
+            Set.Position + new Vector3(0, ThingHeight, -0.3f)).Colours = [Theme.Current[rarity].Light, SkiaSharp.SKColors.White]);
     }
 
     /// <summary>Comes closer to what matters: a head, shoes ...</summary>
@@ -221,7 +224,12 @@ public sealed partial class BaseCharacterLoader : LiveStage
         view.ActivateCameraBehaviour(at);
     }
 
-    private static float UsualHeight(CharacterHeightType type) => type switch { CharacterHeightType.eHigh => 1.96f, CharacterHeightType.eLow => 1.67f, _ => 1.77f };
+    private static float UsualHeight(CharacterHeightType type) => type switch
+    {
+        CharacterHeightType.eHigh => 1.96f,
+        CharacterHeightType.eLow => 1.67f,
+        _ => 1.77f,
+    };
 
     /// <summary>Tall and short legends have views of their own: a head belongs into the middle.</summary>
     private static CameraFocousType FitFor(CameraFocousType at, CharacterHeightType height) => (at, height) switch
@@ -283,7 +291,8 @@ public sealed partial class BaseCharacterLoader : LiveStage
         }
         asked = call;
         var wardrobe = legend.characterCoustumeIdHolder.totalCostumes;
-        foreach (var item in costumes) m_character.UpdateMeshForCharacter(wardrobe.Find(slot => slot.CoustumeIdList.Contains(item))?.MeshType ?? ModelMeshType.eUpperbody, item);
+        foreach (var item in costumes)
+            m_character.UpdateMeshForCharacter(wardrobe.Find(slot => slot.CoustumeIdList.Contains(item))?.MeshType ?? ModelMeshType.eUpperbody, item);
         SetSceneColours(legend.characterRarity);
     }
 
@@ -317,7 +326,8 @@ public sealed partial class BaseCharacterLoader : LiveStage
     public void Honour()
     {
         Particles.Burst("Flash", Heart + new Vector3(0, 0.1f, -0.6f));
-        Particles.Burst("Power", Heart).Colours = [Theme.Current[PlayerCardInfo.RoleOf(m_character!.GetCharacterData.characterRarity)].Light, SkiaSharp.SKColors.White];
+        Particles.Burst("Power", Heart).Colours =
+            [Theme.Current[PlayerCardInfo.RoleOf(m_character!.GetCharacterData.characterRarity)].Light, SkiaSharp.SKColors.White];
     }
 
     private void ShowThing(ModelMeshType part, string look)
@@ -329,13 +339,17 @@ public sealed partial class BaseCharacterLoader : LiveStage
         spot.LocalScale = new Vector3(0.3f);
         spot.ScaleTo(1, 0.3f).With(Eases.BackOut);
         var leaning = new SceneObject("leaning", spot) { LocalEuler = new Vector3(0, 0, isBat ? 24 : 0) };
-        var view = new SceneObject("gear", leaning) { LocalPosition = isBat ? new Vector3(0, 0.56f, 0) : Vector3.Zero, LocalScale = new Vector3(isBat ? 2.4f : 13) }
+        var view = new SceneObject("gear", leaning)
+        {
+            LocalPosition = isBat ? new Vector3(0, 0.56f, 0) : Vector3.Zero, LocalScale = new Vector3(isBat ? 2.4f : 13),
+        }
             .Add<ModelView>(view => view.Model = Assets.Get<Model>(isBat ? "bat" : "ball_near"));
         var gear = GearLooks.Of(look);
         gear.Paint(view);
         var rarity = (CharacterRarity)RarityHolder.GetRarityIndex(gear.Rarity);
         // What is rare glows in its own colours.
-        if (rarity > CharacterRarity.common) spot.Add<Particles>(glow => (glow.Style, glow.Colours, glow.Amount) = ("Aura", [gear.Flames.Inner, gear.Flames.Outer], (int)rarity));
+        if (rarity > CharacterRarity.common)
+            spot.Add<Particles>(glow => (glow.Style, glow.Colours, glow.Amount) = ("Aura", [gear.Flames.Inner, gear.Flames.Outer], (int)rarity));
         SetSceneColours(rarity);
         Look(CameraFocousType.eFullBody);
     }

@@ -100,9 +100,10 @@ public static partial class AnalyticsDetail
             reward_name = station == null ? "-1" : GetRewardType(station) }.SendEvent(SubEventNames.trophy_main);
     }
 
-    private static string GetRewardType(TrophiesMilestonesData station) => station.BaseRewards is { } all && all.Currency.Concat(all.Inventory)
-        .Concat(all.ChestBox).Concat(all.OtherItems).FirstOrDefault() is { } first
-        ? first.Type : TrophyHolder.HasBadge(station) ? "TrophyBadge" : "-1";
+    private static string GetRewardType(TrophiesMilestonesData station) =>
+        station.BaseRewards is { } all && all.Currency.Concat(all.Inventory).Concat(all.ChestBox).Concat(all.OtherItems).FirstOrDefault() is { } first ? first.Type
+        : TrophyHolder.HasBadge(station) ? "TrophyBadge"
+        : "-1";
 
     /// <summary>Somebody who does not play yet was asked to begin.</summary>
     public static void FriendInviteSent() => new friend_system { friend_req_sent = 2 }.SendEvent(SubEventNames.invite_sent);

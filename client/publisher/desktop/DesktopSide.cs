@@ -48,9 +48,10 @@ internal sealed class DesktopEntry : INativeClass
 {
     private int environment;
 
-    private static string Locale => (Environment.GetEnvironmentVariable("LC_ALL") ?? Environment.GetEnvironmentVariable("LANG")
-        ?? "").Split('.')[0] is { Length: > 1 } told and not "POSIX"
-        ? told : CultureInfo.InstalledUICulture.Name is { Length: > 0 } installed ? installed : "en";
+    private static string Locale =>
+        (Environment.GetEnvironmentVariable("LC_ALL") ?? Environment.GetEnvironmentVariable("LANG") ?? "").Split('.')[0] is { Length: > 1 } told and not "POSIX" ? told
+        : CultureInfo.InstalledUICulture.Name is { Length: > 0 } installed ? installed
+        : "en";
 
     /// <summary>Keys, domains and how often a login is looked at: the game's own backend needs none of them.</summary>
     public object? Call(string method, object?[] with)

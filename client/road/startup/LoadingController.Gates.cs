@@ -24,8 +24,9 @@ public sealed partial class LoadingController
     private static Task ShowMaintenancePopup() => Told.MaintenanceWindow && !IsAcknowledged ? Notice(AppInfoPopup.MaintenancePopup) : Task.CompletedTask;
 
     private static Task ShowEarlyAccess() =>
-        Told.EarlyWindow ? Notice(AppInfoPopup.EarlyAccessEnd) : Told.EarlyOpenWindow && !IsAcknowledged
-        ? Notice(AppInfoPopup.EarlyAccessStart) : Task.CompletedTask;
+        Told.EarlyWindow ? Notice(AppInfoPopup.EarlyAccessEnd)
+        : Told.EarlyOpenWindow && !IsAcknowledged ? Notice(AppInfoPopup.EarlyAccessStart)
+        : Task.CompletedTask;
 
     /// <summary>Ends when the player has acknowledged the notice; some can only be left by quitting.</summary>
     private static Task Notice(AppInfoPopup kind)

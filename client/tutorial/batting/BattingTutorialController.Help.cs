@@ -35,8 +35,10 @@ public sealed partial class BattingTutorialController
         {
             var words = Sticks.InWords(IsAutoLockOn && Now.Hand == CoachHand.Drag ? line.Replace("DRAG", "HOLD", StringComparison.Ordinal) : line);
             if (words.Length == 0) coach.mDialougHolderV2.HideDialougeBoxNew();
-            else coach.mDialougHolderV2.ShowDialougeBoxNew(Now.IsShort ? DialougHolderV2.DialougeBoxSizeType.eSmall : DialougHolderV2.DialougeBoxSizeType.eMedium,
-                words, Now.SaysAfter + coach.SecondsToRead);
+            else
+                coach.mDialougHolderV2.ShowDialougeBoxNew(Now.IsShort ? DialougHolderV2.DialougeBoxSizeType.eSmall
+                    : DialougHolderV2.DialougeBoxSizeType.eMedium,
+                    words, Now.SaysAfter + coach.SecondsToRead);
         }
         if (Now.Praise.Length > 0 && !Now.Judges) coach.Controller.FeedBackText(true, Now.Praise, 1);
         if (Now.Blame.Length > 0) Blame(Now.Blame);
@@ -111,7 +113,8 @@ public sealed partial class BattingTutorialController
 
     /// <summary>He has let go before the scope covered the ball well enough.</summary>
     private void TellWhatIsMissing(float enough) => coach.Controller.FeedBackText(false, reached <= 0 ? OffTarget
-        : FormattableString.Invariant($"ALMOST! {MathF.Floor(reached)}% POWER, YOU NEED {enough}%: <color=#40D5F5>COVER</color> THE <color=#FF6B6B>RED TARGET</color>"), 2.5f);
+        : FormattableString.Invariant($"ALMOST! {MathF.Floor(reached)}% POWER, YOU NEED {enough}%: <color=#40D5F5>COVER</color> THE <color=#FF6B6B>RED TARGET</color>"),
+        2.5f);
 
     /// <summary>The swipe came too soon; nothing is lost.</summary>
     public void SwipeBeforeBowlerThrowBall() => coach.Controller.FeedBackText(false, "WAIT TILL THE BOWLER RELEASES THE BALL", 1.3f);
@@ -143,10 +146,12 @@ public sealed partial class BattingTutorialController
     {
         if (IsSwipe && !wasScopeUsed) Blame("<color=red>0% POWER!</color> SCOPE NOT ACTIVATED");
         // Only the first hit with a bowler is told in other words when it comes again.
-        else if (isOff && mCurrentBattingTutorialStep is eReleaseToPlayShotDone or eSwipeToPlayShotDone) Blame(notOverlapCounter++ == 0 ? OffTarget : OffTargetAgain);
+        else if (isOff && mCurrentBattingTutorialStep is eReleaseToPlayShotDone or eSwipeToPlayShotDone)
+            Blame(notOverlapCounter++ == 0 ? OffTarget : OffTargetAgain);
         else if (isOff) Blame(IsSwipe && output <= BatsmanOutput.eGoodShot ? "GOOD TIMING, " + OffTarget : OffTarget);
         else if (output is BatsmanOutput.eOutsideEdge or BatsmanOutput.eInsideEdge) Blame(Edge);
-        else if (output == BatsmanOutput.eAverageShot) Blame(OffBeat(mSceneManager.StrokeTiming.currentHitTiming < BatsmanHitTiming.ePerfectTiming ? "EARLY" : "LATE"));
+        else if (output == BatsmanOutput.eAverageShot)
+            Blame(OffBeat(mSceneManager.StrokeTiming.currentHitTiming < BatsmanHitTiming.ePerfectTiming ? "EARLY" : "LATE"));
         else
         {
             var praise = Now.Praise;
@@ -166,13 +171,15 @@ public sealed partial class BattingTutorialController
         {
             BatsmanOutput.eOutOfScope => OffTarget,
             BatsmanOutput.eBatsmanTooFar or BatsmanOutput.eIncorrectBatsmanPos => "INCORRECT BATSMAN POSTION FOR THIS SHOT",
-            BatsmanOutput.eEarlyMiss or BatsmanOutput.eLateMiss when isOff => $"<color=red>TOO {when}</color>, <color=#40D5F5>OVERLAP</color> WITH THE <color=red>RED TARGET</color> FIRST",
+            BatsmanOutput.eEarlyMiss or BatsmanOutput.eLateMiss when isOff =>
+                $"<color=red>TOO {when}</color>, <color=#40D5F5>OVERLAP</color> WITH THE <color=red>RED TARGET</color> FIRST",
             BatsmanOutput.eEarlyMiss or BatsmanOutput.eLateMiss => OffBeat(when),
             _ when !wasScopeUsed => "SCOPE NOT ACTIVATED: HOLD THE <color=#FFFF00>YELLOW STICK</color>",
             _ => IsSwipe ? "SWIPE AT THE RIGHT TIME TO HIT THE SHOT" : "RELEASE THE <color=#FFFF00>YELLOW CONTROL</color> TO HIT THE SHOT",
         });
         if (output != BatsmanOutput.eNoShotPlayed) return;
-        SoundManager.Instance.PlaySFXSound(wasScopeUsed ? SoundLibary.CommentarySounds.Commentary_Tutorial_ReleaseToPlayShot : SoundLibary.CommentarySounds.Commentary_Tutorial_ScopeNotActivated);
+        SoundManager.Instance.PlaySFXSound(wasScopeUsed ? SoundLibary.CommentarySounds.Commentary_Tutorial_ReleaseToPlayShot
+            : SoundLibary.CommentarySounds.Commentary_Tutorial_ScopeNotActivated);
     }
 
     private void OnBallReachedInPerfectTimeZone() => Tell(CourseMoment.BallIsThere);
@@ -216,10 +223,13 @@ public sealed partial class BattingTutorialController
             mFailCounterForOverlapStep = 0;
             film.OrNull()?.Destroy();
         }
-        if (!isRepeating || mCurrentBattingTutorialStep != eLearnEnableScope || mVideoAssistIsInPreview || ++mFailCounterForOverlapStep < FailsBeforeOverlapFilm) return;
+        if (!isRepeating || mCurrentBattingTutorialStep != eLearnEnableScope || mVideoAssistIsInPreview
+            || ++mFailCounterForOverlapStep < FailsBeforeOverlapFilm)
+            return;
         mFailCounterForOverlapStep = 0;
         film.OrNull()?.Destroy();
-        film = new InGameMiniVideo(coach.Object, static stage => new StrokeFilm(stage, isSwipe: false, onlyOverlap: true), () => Watch(true), () => Watch(false));
+        film = new InGameMiniVideo(coach.Object,
+            static stage => new StrokeFilm(stage, isSwipe: false, onlyOverlap: true), () => Watch(true), () => Watch(false));
     }
 
     /// <summary>Whoever has failed so often sees how it is done; the next ball waits for him.</summary>
@@ -246,7 +256,8 @@ public sealed partial class BattingTutorialController
         isShowAutoLockPopup = true;
         records.Note("auto_lock_activated");
         mSceneManager.UpdateGameTime(0);
-        coach.Explain("AUTO-LOCK", Sticks.InWords("Hold the yellow stick, and the scope finds the ball by itself. Then just let go at the right time."), "magnet",
+        coach.Explain("AUTO-LOCK",
+            Sticks.InWords("Hold the yellow stick, and the scope finds the ball by itself. Then just let go at the right time."), "magnet",
             () => SetBattingTutorialStep(mPrevBattingTutorialStep, isRepeating: true, aIsForceFully: true));
     }
 

@@ -103,8 +103,11 @@ public sealed class HandAnimTutorial : Widget
         // Where a drag leads to the right edge it comes from the left, to be seen to its end.
         var isFromLeft = type == HandAnimType.Hand_Drag && shown.Middle.X + start.X + way().X > Width - HandSize;
         // From above it comes from the side on which it taps, and leaves the other one to be read.
-        var (turn, body) = isBeside ? (SideOf(shown) > 0 ? 45 : 225, new Vector2(SideOf(shown), 0)) : isFromLeft ? (270, new Vector2(-1, -1))
-            : !isFromAbove ? (0, new Vector2(1, -1)) : start.X > 0 ? (90, new Vector2(1, 1)) : (180, new Vector2(-1, 1));
+        var (turn, body) = isBeside ? (SideOf(shown) > 0 ? 45 : 225, new Vector2(SideOf(shown), 0))
+            : isFromLeft ? (270, new Vector2(-1, -1))
+            : !isFromAbove ? (0, new Vector2(1, -1))
+            : start.X > 0 ? (90, new Vector2(1, 1))
+            : (180, new Vector2(-1, 1));
         hand.Turn = turn;
         hand.At = shown.Middle + start + led + 26 * (1 - press) * body + (type == HandAnimType.Hand_Release ? new Vector2(50, 40) * (1 - press) : default);
         hand.Scale = 1.12f - 0.12f * press;

@@ -115,7 +115,9 @@ public sealed partial class TutorialV2 : Component
         {
             case CoachHand.Drag: hand.Show(control.HeldToAim, Hand_Drag, control.WayToTarget); break;
             case CoachHand.Hold: hand.Show(control.HeldToAim, Hand_Hold, says: isAgain ? HandAnimTutorial.HoldLonger : HandAnimTutorial.HoldHere); break;
-            case CoachHand.Release: hand.Show(control.HeldToAim, Hand_Release, says: mDialougHolderV2.isDialougeBoxEnable ? "" : HandAnimTutorial.ReleaseToPlay); break;
+            case CoachHand.Release:
+                hand.Show(control.HeldToAim, Hand_Release, says: mDialougHolderV2.isDialougeBoxEnable ? "" : HandAnimTutorial.ReleaseToPlay);
+                break;
             case CoachHand.Loft: hand.Show(ControlNamed("LOFT"), Hand_Tap); break;
             case CoachHand.Aim when Sticks.AreInHand: hand.Show(ControlNamed("direction"), Hand_Rotate, static () => new Vector2(-100, 100)); break;
             case CoachHand.Aim: hand.Show(ControlNamed("hint TURN"), Hand_Tap, start: new Vector2(-60, 0)); break;
@@ -176,7 +178,8 @@ public sealed partial class TutorialV2 : Component
         // Batters and bowlers face each other along the pitch.
         var way = Match.IsBatting ? 1 : -1;
         var (aside, up, away) = (Data.TutEndCamPose.X, Data.TutEndCamPose.Y, Data.TutEndCamPose.Z);
-        Match.uniCamGroundEvents.UniCamStatic(hero.RootPosition with { Y = 0 } + new Vector3(aside * way, up, away * way), Data.TutEndCamRotation + new Vector3(0, way > 0 ? 180 : 0, 0));
+        Match.uniCamGroundEvents.UniCamStatic(hero.RootPosition with { Y = 0 } + new Vector3(aside * way, up, away * way),
+            Data.TutEndCamRotation + new Vector3(0, way > 0 ? 180 : 0, 0));
     }
 
     private static Widget? ControlNamed(string name) => Match.mGamePlayUIController.Sheet.FindBelow(name) as Widget;

@@ -70,8 +70,10 @@ public sealed class WayLesson(SceneObject parent, PhysicsSceneManager match, str
         var (room, middle) = (Game.Service<Canvases>().Units.X, step.On.Middle);
         // On the left of a bowler there is his ability, on the right his field.
         var isAside = step.Way.Y > Upwards || match.IsBowling && (middle.X < room / 3 || middle.X > room * 0.7f);
-        arrow = step.Arrow ?? (step.IsBelow ? VanishingPopupItemTypes.ArrowUp : !isAside ? VanishingPopupItemTypes.ArrowDown
-            : middle.X + step.On.Width / 2 + Widest > room ? VanishingPopupItemTypes.ArrowRight : VanishingPopupItemTypes.ArrowLeft);
+        arrow = step.Arrow ?? (step.IsBelow ? VanishingPopupItemTypes.ArrowUp
+            : !isAside ? VanishingPopupItemTypes.ArrowDown
+            : middle.X + step.On.Width / 2 + Widest > room ? VanishingPopupItemTypes.ArrowRight
+            : VanishingPopupItemTypes.ArrowLeft);
         var edge = arrow switch
         {
             VanishingPopupItemTypes.ArrowUp => new Vector2(0, -step.On.Height / 2 - 26),

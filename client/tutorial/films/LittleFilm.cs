@@ -143,7 +143,8 @@ public sealed class OutFilm : LittleFilm
         fielder.Picture = way < 0.5f ? "film_catch_1" : way < 0.85f ? "film_catch_2" : "film_catch_3";
         // Behind the stumps it rolls away: nothing hides how they fall.
         var beyond = new Vector2(-150, 6) * Part(now, 0.8f, 1.3f);
-        ball.At = !isCatch ? Vector2.Lerp(Bowler, hits, past) + beyond : now < 0.6f ? Vector2.Lerp(Bowler, Meets + Aside, come)
+        ball.At = !isCatch ? Vector2.Lerp(Bowler, hits, past) + beyond
+            : now < 0.6f ? Vector2.Lerp(Bowler, Meets + Aside, come)
             : Vector2.Lerp(Meets + Aside, Hands, way) + new Vector2(0, 120 * MathF.Sin(way * MathF.PI));
         Say(!isDone ? isCatch ? "CAUGHT IN THE AIR ..." : "PAST THE BAT ..." : isCatch ? "CAUGHT: OUT!" : "STUMPS HIT: OUT!");
     }

@@ -78,7 +78,9 @@ public sealed class LobbyGuide : Component
     {
         TutorialV2Controller.KitEarned => OpenKit(),
         TutorialV2Controller.KitOpened => Upgrade(),
-        _ => UIFrame.Instance?.GetCurrentWindow() is LobbyWindow ? ("Tap on play button to play your\n<color=#1e5dc5>first match</color>. It is a short one!", Find("PLAY")) : ("Well done! Let's go back to the lobby,\nfor your <color=#1e5dc5>first match</color>.", Find("back")),
+        _ => UIFrame.Instance?.GetCurrentWindow() is LobbyWindow
+            ? ("Tap on play button to play your\n<color=#1e5dc5>first match</color>. It is a short one!", Find("PLAY"))
+            : ("Well done! Let's go back to the lobby,\nfor your <color=#1e5dc5>first match</color>.", Find("back")),
     };
 
     private (string? Text, Widget? Control) OpenKit()
@@ -92,25 +94,31 @@ public sealed class LobbyGuide : Component
         // Whoever has looked at it meanwhile opens it there.
         var tile = Find("open ready kit") ?? Find($"kit {slot + 1}");
         if (Find("START") is { } start) return ("Your kit is ready to be unlocked,\n<color=#1e5dc5>tap to unlock your kit.</color>", start);
-        if (tile?.Caption.Contains("OPEN", StringComparison.Ordinal) == true) return ("<color=#1e5dc5>Tap to open your first kit.</color>\nIt holds cards and coins.", tile);
+        if (tile?.Caption.Contains("OPEN", StringComparison.Ordinal) == true)
+            return ("<color=#1e5dc5>Tap to open your first kit.</color>\nIt holds cards and coins.", tile);
         return Me.GetChest(slot)!.StartTime > 0 ? ("It's being unlocked. One moment ...", tile)
-            : ($"{(Game.Current.Find<MatchFlow>()?.Result is { Won: true } ? "Congratulations on your victory!\n" : "")}Let's explore your match rewards.\nThis is a tour kit. Tour kits are\n<color=#1e5dc5>rewarded for winning matches.</color> Click it!", tile);
+            : ($"{(Game.Current.Find<MatchFlow>()?.Result is { Won: true } ? "Congratulations on your victory!\n" : "")}Let's explore your match rewards.\nThis is a tour kit. Tour kits are\n<color=#1e5dc5>rewarded for winning matches.</color> Click it!",
+                tile);
     }
 
     private (string? Text, Widget? Control) Upgrade()
     {
         var legends = DataContainer.Instance.allCharactersDataHolderObj;
-        var ready = Me.SquadFor(StadiumType.eOutdoor).Select(legends.GetCharacterById).FirstOrDefault(static each => each is { IsUpgradable: true } && each.nextLevelData?.Coins <= Me.Coins);
+        var ready = Me.SquadFor(StadiumType.eOutdoor).Select(legends.GetCharacterById)
+            .FirstOrDefault(static each => each is { IsUpgradable: true } && each.nextLevelData?.Coins <= Me.Coins);
         if (ready == null || legends.CharacterFixedDataList.Exists(static each => each is { locked: false, level: > 1 }))
         {
             // He has done it, or there is nobody to do it with.
             Save(TutorialV2Controller.LessonsOver);
             return default;
         }
-        if (UIFrame.Instance?.GetCurrentWindow() is PlayerInfoWindow) return ("Upgrades cost coins & gives you Academy\npoints which improves fielding. <color=#1e5dc5>Upgrade now!</color>", Find("upgrade"));
-        if (UIFrame.Instance?.GetCurrentWindow() is not SquadWindow) return ("Visit my squad to upgrade\n<color=#1e5dc5>your legend</color>. All your players wait in SQUAD.", Find("SQUAD"));
+        if (UIFrame.Instance?.GetCurrentWindow() is PlayerInfoWindow)
+            return ("Upgrades cost coins & gives you Academy\npoints which improves fielding. <color=#1e5dc5>Upgrade now!</color>", Find("upgrade"));
+        if (UIFrame.Instance?.GetCurrentWindow() is not SquadWindow)
+            return ("Visit my squad to upgrade\n<color=#1e5dc5>your legend</color>. All your players wait in SQUAD.", Find("SQUAD"));
         if (Find("UPGRADE") is { } option) return ("Now tap on the <color=#1e5dc5>upgrade button.</color>", option);
-        return ($"This is your squad page. <color=#1e5dc5>Let's upgrade a player!</color>\n{ready.mCharacterName} is ready for an upgrade.\n<color=#1e5dc5>Tap to select the card.</color>", Game.All<PlayerCard>().FirstOrDefault(card => card.Legend == ready));
+        return ($"This is your squad page. <color=#1e5dc5>Let's upgrade a player!</color>\n{ready.mCharacterName} is ready for an upgrade.\n<color=#1e5dc5>Tap to select the card.</color>",
+            Game.All<PlayerCard>().FirstOrDefault(card => card.Legend == ready));
     }
 
     /// <summary>By its name or its words, the uppermost.</summary>
@@ -134,7 +142,8 @@ public sealed class LobbyGuide : Component
         Record();
         var isInPopup = Game.All<PopupFrame>().Any(static frame => frame.IsActive);
         light.Show(control, isReadable: isInPopup);
-        // Never over what he is to press, nor over the popup that it lies in: below that there is only room for two lines. A legend and his values are what he shall look at.
+        // Never over what he is to press, nor over the popup that it lies in: below that there is only room for two lines. A legend
+        // and his values are what he shall look at.
         var isOnPage = UIFrame.Instance?.GetCurrentWindow() is PlayerInfoWindow;
         words.IsLow = isOnPage || isInPopup;
         if (isOnPage) words.Place = Place.BottomLeft(24, 8, 1000, 152);

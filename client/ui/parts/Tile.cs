@@ -56,7 +56,8 @@ public class Tile : Pressable
     {
         var foot = label.Length > 0 ? 38 : 0;
         PaintPicture(pen, face.MidX, face.Top + (face.Height - foot) / 2 + (flag.Length > 0 ? 8 : label.Length > 0 ? 4 : 0),
-            Math.Min(face.Width, face.Height) * (flag.Length > 0 ? 0.57f : 0.64f), State == ButtonState.Disabled ? tone : isLocked ? pen.Theme[Role.Slate] : null);
+            Math.Min(face.Width, face.Height) * (flag.Length > 0 ? 0.57f : 0.64f),
+            State == ButtonState.Disabled ? tone : isLocked ? pen.Theme[Role.Slate] : null);
         if (label.Length > 0) pen.Text(label, face.MidX, face.Bottom - 24, Style.Tag, tone.On, Align.Centre, face.Width - 12);
     }
 

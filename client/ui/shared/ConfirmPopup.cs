@@ -45,7 +45,8 @@ public sealed class ConfirmPopup : APanelController<ConfirmPopupProperties>
         (frame.Title, question.Text) = (Properties!.Title, Properties.Question);
         DropBadge();
         loadedObj = Templates.Exists(Properties.assetURL) ? InGameAssetManager.Instance.Instantiate(Properties.assetURL, contentObj)
-            : Look.Picture(Properties.assetURL) != null ? new Image(contentObj, Properties.assetURL) { Place = Place.Fill(18), Whole = true } : null;
+            : Look.Picture(Properties.assetURL) != null ? new Image(contentObj, Properties.assetURL) { Place = Place.Fill(18), Whole = true }
+            : null;
         if (loadedObj == null)
         {
             Log.Error("Failed to load Confirm Purchase Badge");

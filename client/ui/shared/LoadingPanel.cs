@@ -61,7 +61,9 @@ public sealed partial class LoadingPanel : APanelController<LoadingPanelProperti
         if (screen is null) Log.Warn("Loading Screen not found.");
         screen ??= data.Generic;
         progressSlider.Role = asked.loadingScreenType == LoadingScreenType.EventMode_TopScorer ? Role.Violet : Role.Own;
-        var tips = asked.isForLesson || asked.loadingScreenType != LoadingScreenType.Level ? screen.Tips : asked.stadiumType == StadiumType.eOutdoor ? data.OutdoorTips : data.IndoorTips;
+        var tips = asked.isForLesson || asked.loadingScreenType != LoadingScreenType.Level ? screen.Tips
+            : asked.stadiumType == StadiumType.eOutdoor ? data.OutdoorTips
+            : data.IndoorTips;
         tipsText.Text = Pick(tips) ?? "";
         room.Tone = screen.Tone;
         ShowPicture(Pick(AtThisHour(screen.Pictures)));
@@ -100,7 +102,8 @@ public sealed partial class LoadingPanel : APanelController<LoadingPanelProperti
 
     /// <summary>Whoever will play by day sees the ground by day, if there is such a picture.</summary>
     private static string[]? AtThisHour(string[]? pictures) =>
-        pictures?.Where(static name => name.EndsWith("_night", StringComparison.Ordinal) == EnvironmentManager.IsNightMatch).ToArray() is { Length: > 0 } fitting ? fitting : pictures;
+        pictures?.Where(static name => name.EndsWith("_night", StringComparison.Ordinal) == EnvironmentManager.IsNightMatch)
+        .ToArray() is { Length: > 0 } fitting ? fitting : pictures;
 
     // Tips are no part of a match: they draw from the game's chance, not from the match's.
     private static string? Pick(string[]? all) => all is { Length: > 0 } ? Game.Current.Chance.Pick(all) : null;

@@ -28,7 +28,8 @@ public static class SoundLibary
         AcceptButtonClick, CancelButtonClick, AbilityActivationSfx, CurrencyAddOnTophud, PopupOpen, PopupClose, PossetiveUIFeedBack,
         ObejctiveCompleteUIFeedBack, Selection, CardSwap, ChestOpenAce, ChestOpenBasic, ChestOpenSuper, BatsmanBowlerSelection,
         TutorialCompleteSfx, CheckMarkOnLevelUpdated, CommonCharacterUnlock, RareCharacterUnlock, EpicCharacterUnlock, CustomRoomClick,
-        CustomRoomOnPlayerJoined, CustomRoomUnlocked, RewardClaim, DailyRewardClaim, BackButtonClick, LegendRises, Dressed, SlingPull, SlingGood, SlingTrick, SlingFault, TimeToHit, SweetSpot,
+        CustomRoomOnPlayerJoined, CustomRoomUnlocked, RewardClaim, DailyRewardClaim, BackButtonClick, LegendRises, Dressed, SlingPull, SlingGood,
+        SlingTrick, SlingFault, TimeToHit, SweetSpot,
     }
 
     public enum AbilitySounds
@@ -115,7 +116,8 @@ public static class SoundLibary
     }
 
     /// <summary>What one hears when this legend's ability is at work.</summary>
-    public static AbilitySounds? OfAbility(CharacterId legend) => legend == CharacterId.DezAD ? AbilitySounds.DezAdAbilityAbilitySfx : Find($"{legend}AbilitySfx");
+    public static AbilitySounds? OfAbility(CharacterId legend) =>
+        legend == CharacterId.DezAD ? AbilitySounds.DezAdAbilityAbilitySfx : Find($"{legend}AbilitySfx");
 
     /// <summary>What a bat sounds like that isn't made of wood alone.</summary>
     public static AbilitySounds? OfBat(string look) => Find(look + "_Sfx");

@@ -26,7 +26,8 @@ public sealed class CountdownTimerSmall : Component
         UpdateTimer(startTime, endTime, stopwatch, id, onTimerFinish, null, 0);
 
     /// <param name="onTimerCallBack">Runs each second while less than so many minutes are left.</param>
-    public void UpdateTimer(long startTime, long endTime, bool stopwatch, string id, Action<string>? onTimerFinish, Action? onTimerCallBack, int timeToReachinMinutes)
+    public void UpdateTimer(long startTime, long endTime, bool stopwatch, string id, Action<string>? onTimerFinish,
+        Action? onTimerCallBack, int timeToReachinMinutes)
     {
         ResetTimer();
         UpdateTimerText(startTime, endTime);
@@ -43,7 +44,9 @@ public sealed class CountdownTimerSmall : Component
         var left = TimeUtils.GetTimeRemaining(endTime, ref isOver, ref isShort);
         if (isOver) left = TimeSpan.Zero;
         currentRemainingTime = (int)left.TotalSeconds;
-        TimerText.Text = isShort ? $"{left.Minutes:D2}m {left.Seconds:D2}s" : left.Days > 0 ? $"{left.Days}d {left.Hours:D2}h" : $"{left.Hours:D2}h {left.Minutes:D2}m";
+        TimerText.Text = isShort ? $"{left.Minutes:D2}m {left.Seconds:D2}s"
+            : left.Days > 0 ? $"{left.Days}d {left.Hours:D2}h"
+            : $"{left.Hours:D2}h {left.Minutes:D2}m";
         timeReached = isShort && left.Minutes < timeToReachinMinutes;
         return isOver;
     }

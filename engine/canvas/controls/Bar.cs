@@ -63,7 +63,8 @@ public class Bar : PaintedWidget
         protected override object? Appearance => role;
         protected override void Paint(Pen pen, SKRect box) => pen.BarFill(box, 1, role);
 
-        protected override SKRect? Part => Share <= 0 ? SKRect.Empty : Share >= 1 ? null
+        protected override SKRect? Part => Share <= 0 ? SKRect.Empty
+            : Share >= 1 ? null
             : new SKRect(0, 0, MathF.Max(Actual.Y, Actual.X * Share) - Actual.Y / 2, Actual.Y);
 
         protected internal override void Draw(Brush brush)

@@ -38,7 +38,8 @@ public sealed class Image : PaintedWidget
     private SKImage? Source => sprite?.Picture ?? (picture.Length > 0 ? Look.Picture(picture) : null);
 
     protected override Vector2 Measure(float width) => Source is not { } source ? default
-        : width > 0 ? new Vector2(width, width * source.Height / source.Width) : new Vector2(source.Width, source.Height);
+        : width > 0 ? new Vector2(width, width * source.Height / source.Width)
+        : new Vector2(source.Width, source.Height);
 
     protected override void Paint(Pen pen, SKRect box)
     {

@@ -101,7 +101,8 @@ public class Label : PaintedWidget
         pen.Text(laid, 0, Top(laid, box.Height), align, box.Width, own ?? pen.Theme[colour], stroke: outline, drop: drop,
             face: face is { } role ? pen.Theme[role] : null,
             linkColour: link => Array.Find(linkColours, each => each.Link == link) is { Colour.Alpha: > 0 } own ? own.Colour
-                : colour is Colour.Ink or Colour.Quiet ? pen.Theme[Role.Sky].Base : pen.Theme[Role.Sun].Light);
+            : colour is Colour.Ink or Colour.Quiet ? pen.Theme[Role.Sky].Base
+            : pen.Theme[Role.Sun].Light);
     }
 
     private void Change<T>(ref T field, T value)

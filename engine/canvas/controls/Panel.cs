@@ -36,7 +36,8 @@ public class Panel : PaintedWidget
         var corner = radius < 0 ? style.Radius : radius;
         if (kind == PanelKind.Cloth) { pen.Cloth(box, role != Engine.Role.Opponent, corner); return; }
         var face = role is not { } own ? pen.Panel(box, kind, corner)
-            : style.Depth > 0 ? pen.Slab(box, corner, pen.Theme[own], style.Depth, style.Shadow) : Flat(pen, box, corner, own, style);
+            : style.Depth > 0 ? pen.Slab(box, corner, pen.Theme[own], style.Depth, style.Shadow)
+            : Flat(pen, box, corner, own, style);
         if (seam) pen.Stitch(face, corner, style.Depth > 0 ? pen.Theme[role ?? style.Tone].Deep : SKColors.White, 14);
     }
 

@@ -112,8 +112,9 @@ internal sealed unsafe class Gl
 
     private static nint Library()
     {
-        var names = OperatingSystem.IsWindows() ? ["opengl32"] : OperatingSystem.IsMacOS()
-            ? ["/System/Library/Frameworks/OpenGL.framework/OpenGL"] : new[] { "libGL.so.1", "libGL.so", "libOpenGL.so.0" };
+        var names = OperatingSystem.IsWindows() ? ["opengl32"]
+            : OperatingSystem.IsMacOS() ? ["/System/Library/Frameworks/OpenGL.framework/OpenGL"]
+            : new[] { "libGL.so.1", "libGL.so", "libOpenGL.so.0" };
         foreach (var name in names)
             if (NativeLibrary.TryLoad(name, out var library)) return library;
         return 0;

@@ -8,7 +8,8 @@ namespace Quorvale.Tests;
 /// <param name="FirstHasWon">Nothing when the match never ended there.</param>
 /// <param name="FirstBook">What the first device wrote down, a line for each ball.</param>
 /// <param name="Words">Of each ball, what its batter told, and what the bowler has seen.</param>
-public sealed record Duel(bool? FirstHasWon, bool? SecondHasWon, List<string> FirstBook, List<string> SecondBook, List<DuelBall> Balls, List<(SeenBall Told, SeenBall Seen)> Words)
+public sealed record Duel(bool? FirstHasWon, bool? SecondHasWon, List<string> FirstBook, List<string> SecondBook, List<DuelBall> Balls,
+    List<(SeenBall Told, SeenBall Seen)> Words)
 {
     private const int MostFrames = 60 * 900;
 
@@ -20,13 +21,16 @@ public sealed record Duel(bool? FirstHasWon, bool? SecondHasWon, List<string> Fi
     /// <param name="boosters">Both sides have brought these.</param>
     /// <param name="ways">In which of the older ways each of them bats and bowls, with his own hands on mouse and keys.</param>
     /// <param name="swapped">Each has the squad of the other.</param>
-    public static Duel Play(int seed, Skill first, Skill second, int way = 3, bool choose = false, Action<PhysicsSceneManager>? change = null, (AbilityType Bats, AbilityType Bowls)? abilities = null,
-        (ConsumableType Bats, ConsumableType Bowls) boosters = default, (int Bats, int Bowls)[]? ways = null, StadiumName ground = StadiumName.Outdoor_Jamaica, bool swapped = false)
+    public static Duel Play(int seed, Skill first, Skill second, int way = 3, bool choose = false, Action<PhysicsSceneManager>? change = null,
+        (AbilityType Bats, AbilityType Bowls)? abilities = null,
+        (ConsumableType Bats, ConsumableType Bowls) boosters = default, (int Bats, int Bowls)[]? ways = null,
+        StadiumName ground = StadiumName.Outdoor_Jamaica, bool swapped = false)
     {
         using var one = new Device(seed, PlayerState.eBattingTeam, first, way, choose, ground, swapped ? 1 : 0, ways?[0]);
         using var two = new Device(seed + 100_000, PlayerState.eBowlingTeam, second, way, choose, ground, swapped ? 0 : 1, ways?[1]);
         if (abilities is { } given) foreach (var each in new[] { one, two }) each.Give(given.Bats, given.Bowls);
-        foreach (var squad in new[] { one, two }.SelectMany(static each => new[] { each.Match.Fixture.mMyTeamData, each.Match.Fixture.mOpponentTeamData })) (squad.battingConsumableType, squad.bowlingConsumableType) = boosters;
+        foreach (var squad in new[] { one, two }.SelectMany(static each => new[] { each.Match.Fixture.mMyTeamData, each.Match.Fixture.mOpponentTeamData }))
+            (squad.battingConsumableType, squad.bowlingConsumableType) = boosters;
         (one.Other, two.Other) = (two, one);
         if (change != null) one.Change(change);
         for (var frame = 0; frame < MostFrames && (one.HasWon is null || two.HasWon is null); frame++)
@@ -57,7 +61,8 @@ public sealed record Duel(bool? FirstHasWon, bool? SecondHasWon, List<string> Fi
             DataContainer.Instance.toursData.currentTourIndex = PlayedMatch.UsualTour;
             (this.choose, luck) = (choose, seed % 100_000 * 100);
             team = [.. PlayedMatch.Squad(own).characterSharedDataList.Select(static each => each.mCharacterId)];
-            var play = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(own), PlayedMatch.Squad(1 - own), side, Stadium: ground, Seed: seed, Kind: MatchType.eRealPlayerOnlineMatch, LetsPlayerChoose: choose));
+            var play = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(own), PlayedMatch.Squad(1 - own), side, Stadium: ground, Seed: seed,
+                Kind: MatchType.eRealPlayerOnlineMatch, LetsPlayerChoose: choose));
             Match = play.Match;
             // A beginner has all the help that the game gives him.
             if (skill.Judgement < 0.5f) Match.Fixture.GetCurrentMatchCount = 3;
@@ -73,9 +78,13 @@ public sealed record Duel(bool? FirstHasWon, bool? SecondHasWon, List<string> Fi
             {
                 var score = play.Match.mScoreManager;
                 Book.Add($"{score.currentBallResult} {score.currentBallTotalRun} {score.totalScore}/{score.totalWickets} {play.Match.Striker.GetMyCharacterId} {play.Match.CurrentBowler.GetMyCharacterId}");
-                if (play.Match.IsBatting) Balls.Add(new DuelBall(skill.Name, PitchLength.GetBallLength(play.Match.Trajectory.P3.Z), score.currentBallResult, score.currentBallTotalRun, (BatsmanOutput)play.Match.ShotRecord.myBattingData.finalBatsmanOutput,
-                    (BatsmanHitTiming)play.Match.ShotRecord.myBattingData.batsmanHitTiming, play.Match.ShotForce.IsloftedShot, play.Match.Chase.mCurrentCatchResult,
-                    play.Match.ShotForce.mFinalVelocity, score.mFirstWallHitResult == BallResult.eNone ? null : score.mHitPoint, score.mFirstWallHitResult, play.Match.Runs.totalCountThroughRunning));
+                if (play.Match.IsBatting)
+                    Balls.Add(new DuelBall(skill.Name, PitchLength.GetBallLength(play.Match.Trajectory.P3.Z), score.currentBallResult,
+                        score.currentBallTotalRun, (BatsmanOutput)play.Match.ShotRecord.myBattingData.finalBatsmanOutput,
+                        (BatsmanHitTiming)play.Match.ShotRecord.myBattingData.batsmanHitTiming,
+                        play.Match.ShotForce.IsloftedShot, play.Match.Chase.mCurrentCatchResult,
+                        play.Match.ShotForce.mFinalVelocity, score.mFirstWallHitResult == BallResult.eNone ? null : score.mHitPoint,
+                        score.mFirstWallHitResult, play.Match.Runs.totalCountThroughRunning));
             };
         }
 
@@ -101,7 +110,8 @@ public sealed record Duel(bool? FirstHasWon, bool? SecondHasWon, List<string> Fi
         private Envelope OnItsWay(Envelope envelope)
         {
             if (envelope.ScoreBroadcastData is { } score)
-                (Match.IsBatting ? Told : Seen).Add(new SeenBall((BallResult)(int)score.CurrentBallResult, (BallResult)score.ReserveForNoBall, score.IsRunoutAtNoBallStatus, score.CountThroughRunning, score.Runs));
+                (Match.IsBatting ? Told : Seen).Add(new SeenBall((BallResult)(int)score.CurrentBallResult, (BallResult)score.ReserveForNoBall,
+                    score.IsRunoutAtNoBallStatus, score.CountThroughRunning, score.Runs));
             if (envelope.BowlingData is { } delivery) delivery.Luck = luck + Book.Count;
             if (envelope.BattingData is { } stroke) stroke.Luck = luck + Book.Count;
             return envelope;
@@ -132,11 +142,13 @@ public sealed record Duel(bool? FirstHasWon, bool? SecondHasWon, List<string> Fi
             const int batters = 4;
             game.Enter();
             foreach (var squad in new[] { Match.Fixture.mMyTeamData, Match.Fixture.mOpponentTeamData })
-                foreach (var (place, legend) in squad.characterSharedDataList.Index()) Legends.Get(legend.mCharacterId).mAbilityType = place < batters ? bats : bowls;
+                foreach (var (place, legend) in squad.characterSharedDataList.Index())
+                    Legends.Get(legend.mCharacterId).mAbilityType = place < batters ? bats : bowls;
             Match.GamePlayStateChanged += (_, state) =>
             {
                 if (state != GamePlayState.eBallLoopInitiate) return;
-                (Match.Striker.mIsAlowBattingAbility, Match.CurrentBowler.mIsAlowBowlingAbility, Match.Innings.mRunCountToTriggerBattingAbility) = (true, true, 99);
+                (Match.Striker.mIsAlowBattingAbility, Match.CurrentBowler.mIsAlowBowlingAbility,
+                    Match.Innings.mRunCountToTriggerBattingAbility) = (true, true, 99);
             };
         }
 
@@ -154,5 +166,6 @@ public sealed record Duel(bool? FirstHasWon, bool? SecondHasWon, List<string> Fi
 /// <param name="Catch">What came of it where somebody could have caught it.</param>
 /// <param name="Stroke">How it left the bat.</param>
 /// <param name="At">Where it met a board, or went over the rope.</param>
-public sealed record DuelBall(string Batter, BallLengthType Length, BallResult Result, int Runs, BatsmanOutput Output, BatsmanHitTiming Timing, bool IsLifted, CatchResult Catch,
+public sealed record DuelBall(string Batter, BallLengthType Length, BallResult Result, int Runs, BatsmanOutput Output,
+    BatsmanHitTiming Timing, bool IsLifted, CatchResult Catch,
     Vector3 Stroke, Vector3? At, BallResult Board, int Ran);

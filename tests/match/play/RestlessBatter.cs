@@ -2,7 +2,10 @@ using Quorvale.Engine;
 
 namespace Quorvale.Tests;
 
-/// <summary>Somebody at the bat who can't stand still: he steps about until the last moment, swings before the ball is bowled, and hits every key while his batters run.</summary>
+/// <summary>
+/// Somebody at the bat who can't stand still: he steps about until the last moment, swings before the ball is bowled,
+/// and hits every key while his batters run.
+/// </summary>
 public sealed class RestlessBatter : Component
 {
     private bool isStepping;
@@ -21,7 +24,8 @@ public sealed class RestlessBatter : Component
             if (state < GamePlayState.eBowlerThrowBall && Whim.Int(150) == 0) Match.Shot.OnBattingControllerUp(false, 0);
         }
         else if (state is >= GamePlayState.eBallInField and <= GamePlayState.eFielderThrowBallReached && Whim.Int(12) == 0)
-            Whim.Pick(Match.BattingController!.GetMySceneObject()!.GetAllBelow<PlayKey>().Where(static key => key is { IsActive: true, IsEnabled: true }).DefaultIfEmpty().ToArray())?.Click();
+            Whim.Pick(Match.BattingController!.GetMySceneObject()!.GetAllBelow<PlayKey>()
+                .Where(static key => key is { IsActive: true, IsEnabled: true }).DefaultIfEmpty().ToArray())?.Click();
     }
 
     private void Step()

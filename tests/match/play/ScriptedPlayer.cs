@@ -115,7 +115,8 @@ public sealed class ScriptedPlayer : Component, IBattingControllerOptionType, IB
         {
             angle = chance.Float() < Skill.Judgement ? InGap() : Somewhere();
             Match.ShotSearch.CalculateBattingShotDataV2(angle, force, false);
-            var cost = Match.ShotSearch.mPerfectDataIndex < 0 ? 100 : Skill.Judgement < 0.5f ? 0
+            var cost = Match.ShotSearch.mPerfectDataIndex < 0 ? 100
+                : Skill.Judgement < 0.5f ? 0
                 : Match.ShotForce.GetPenaltyPercentage(Match.ShotSearch.mCurrentZoneId);
             if (cost < least) (best, least) = (angle, cost);
         }
@@ -192,7 +193,8 @@ public sealed class ScriptedPlayer : Component, IBattingControllerOptionType, IB
         var gaps = FielderCoverAreaGenerater.GetGapAngleList(covered, distance => loft == 0 || distance == 30);
         // Between walls he goes for the boards that are worth most, if there is room on the way to them.
         const float wide = 35;
-        var way = (gaps.Count == 0 ? chance.Float(0, 360) : Match.IsOutdoor ? chance.Pick(gaps).Middle
+        var way = (gaps.Count == 0 ? chance.Float(0, 360)
+            : Match.IsOutdoor ? chance.Pick(gaps).Middle
             : gaps.MaxBy(gap => WorthOfBoard(gap.Middle) * MathF.Min(Angles.Wrap(gap.To - gap.From) / wide, 1) + chance.Float(0, 1.5f)).Middle)
             + chance.Float(-4, 4);
         return Angles.Wrap(Match.StrikerIsLefty ? 360 - way : way);

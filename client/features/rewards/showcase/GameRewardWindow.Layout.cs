@@ -5,7 +5,8 @@ namespace Quorvale;
 
 public partial class GameRewardWindow
 {
-    private const float Aside = 290, CardScale = 1.42f, CardHeight = 150, WordsHeight = 60, BelowTitle = 190, BesideFew = 620, LargestCard = 1.35f, WidestWords = 720, NarrowestWords = 420;
+    private const float Aside = 290, CardScale = 1.42f, CardHeight = 150, WordsHeight = 60, BelowTitle = 190, BesideFew = 620, LargestCard = 1.35f,
+        WidestWords = 720, NarrowestWords = 420;
     private const int MostColumns = 8, Few = 4;
 
     private static readonly Vector2 RoomForCards = new(1780, 690), PieceSize = new(148, 176);
@@ -65,7 +66,10 @@ public partial class GameRewardWindow
         cards = new Grid(summary, MostColumns) { Place = Place.Centre(0, 36), Cell = new(232, 356), Gap = new(26, 60), LastRow = Lean.Middle };
         useHint = new Label(summary, "CLICK A REWARD TO USE IT", Style.Label, Colour.White) { Place = Place.Bottom(172), Outline = 5 };
         collect = new Button(Root, "COLLECT", Leave, Role.Primary) { Style = Style.Title };
-        use = new Button(Root, "USE IT", () => LeaveFor(shown == null ? null : GainWords.DoorOf(RewardOrder.Flat(shown.Gains).First()))) { Place = Place.BottomLeft(500, 64, 300, 104) };
+        use = new Button(Root, "USE IT", () => LeaveFor(shown == null ? null : GainWords.DoorOf(RewardOrder.Flat(shown.Gains).First())))
+        {
+            Place = Place.BottomLeft(500, 64, 300, 104),
+        };
         new Shine(collect);
         nextKit = new Button(Root, "NEXT KIT", () => LeaveFor(shown?.NextKit), Role.Gain) { Style = Style.Title };
         more = new Button(Root, "", ReadOn, Role.Primary) { Place = Place.BottomLeft(110, 54, 480, 116), Name = "more about legend" };

@@ -34,7 +34,8 @@ public sealed class GameRewardWindowProperties(IReadOnlyList<Gain> gains, Action
 /// </summary>
 public partial class GameRewardWindow : AWindowController<GameRewardWindowProperties>, IAnswersEscape
 {
-    private const float LeastLook = 0.35f, LeastRead = 1, LongestWait = 5, OnTheWay = 5.5f, Hello = 0.9f, Greeting = 3.4f, PieceLook = 1.3f, GearLook = 2, SecondsToCount = 0.7f, PackScale = 0.78f, PackRoom = 620;
+    private const float LeastLook = 0.35f, LeastRead = 1, LongestWait = 5, OnTheWay = 5.5f, Hello = 0.9f, Greeting = 3.4f, PieceLook = 1.3f,
+        GearLook = 2, SecondsToCount = 0.7f, PackScale = 0.78f, PackRoom = 620;
 
     private static ChestHolder Data => DataContainer.Instance.chestHolder;
 
@@ -66,7 +67,8 @@ public partial class GameRewardWindow : AWindowController<GameRewardWindowProper
         // A window above has closed.
         if (shown == Properties) return;
         shown = Properties;
-        (unmet, isInHurry, isMany) = ([.. RewardOrder.Flat(shown.Gains).Where(static gain => gain.Type == RewardType.character && GainWords.StandsOnStage(gain))], false, false);
+        (unmet, isInHurry, isMany) =
+            ([.. RewardOrder.Flat(shown.Gains).Where(static gain => gain.Type == RewardType.character && GainWords.StandsOnStage(gain))], false, false);
         covered = Camera.Main;
         if (covered != null) covered.IsEnabled = false;
         BgSoundManager.Instance.SetBgMusicVolume(isLowVolume: true);
@@ -235,11 +237,14 @@ public partial class GameRewardWindow : AWindowController<GameRewardWindowProper
     }
 
     private void Describe(Gain gain) => Write(shown!.IsInfo ? GainWords.IntroductionOf(gain) : GainWords.HeadlineOf(gain),
-        gain.Type is RewardType.coins or RewardType.gems ? $"{Numbers.Grouped(gain.Count)} {GainWords.NameOf(gain)}" : GainWords.NameOf(gain), GainWords.HelpOf(gain));
+        gain.Type is RewardType.coins or RewardType.gems ? $"{Numbers.Grouped(gain.Count)} {GainWords.NameOf(gain)}"
+        : GainWords.NameOf(gain), GainWords.HelpOf(gain));
 
-    private static void Cheer(Gain gain) => SoundManager.Instance.PlaySFXSound(gain.Type is RewardType.coins or RewardType.gems ? UIInteractionSounds.CurrencyAddOnTophud : GainWords.RarityOf(gain) switch
+    private static void Cheer(Gain gain) => SoundManager.Instance.PlaySFXSound(gain.Type is RewardType.coins or RewardType.gems
+        ? UIInteractionSounds.CurrencyAddOnTophud : GainWords.RarityOf(gain) switch
     {
-        CharacterRarity.epic => UIInteractionSounds.EpicCharacterUnlock, CharacterRarity.rare => UIInteractionSounds.RareCharacterUnlock, _ => UIInteractionSounds.CommonCharacterUnlock,
+        CharacterRarity.epic => UIInteractionSounds.EpicCharacterUnlock, CharacterRarity.rare => UIInteractionSounds.RareCharacterUnlock,
+        _ => UIInteractionSounds.CommonCharacterUnlock,
     });
 
     /// <summary>What he had, and how it grows. What else he has got is his already, but it comes later.</summary>
@@ -253,7 +258,8 @@ public partial class GameRewardWindow : AWindowController<GameRewardWindowProper
         if (pin.Length == 0) return;
         var after = now - (toCome[gain.Type] = Math.Max(0, toCome.GetValueOrDefault(gain.Type) - gain.Count));
         TellHeld(pin, after - gain.Count, most);
-        purse.Tween(SecondsToCount, share => TellHeld(pin, after - (int)(gain.Count * (1 - share)), most)).After(SecondsToCount / 2).Then(() => purse.Punch(1.15f));
+        purse.Tween(SecondsToCount, share => TellHeld(pin, after - (int)(gain.Count * (1 - share)), most))
+            .After(SecondsToCount / 2).Then(() => purse.Punch(1.15f));
     }
 
     private static string KeyLimit => $"/{AppConfig.MaxChestKey}";
@@ -271,7 +277,8 @@ public partial class GameRewardWindow : AWindowController<GameRewardWindowProper
         var depth = role == Role.Rare ? 0.3f : 0;
         var (tone, wall, ray) = (Theme.Current[role], from ?? room.Tint, from ?? rays.Tint);
         room.CancelTweens();
-        room.Tween(seconds, t => (room.Tint, rays.Tint) = (Pen.Mix(wall, Pen.Mix(tone.Base, tone.Deep, depth), t), Pen.Mix(ray, Pen.Mix(tone.Light, tone.Base, depth), t)));
+        room.Tween(seconds,
+            t => (room.Tint, rays.Tint) = (Pen.Mix(wall, Pen.Mix(tone.Base, tone.Deep, depth), t), Pen.Mix(ray, Pen.Mix(tone.Light, tone.Base, depth), t)));
     }
 
     private void Write(string above, string what, string text)
@@ -335,7 +342,8 @@ public partial class GameRewardWindow : AWindowController<GameRewardWindowProper
     /// <summary>He may not be one's own yet: to his page, not into the squad.</summary>
     private void ReadOn()
     {
-        if (shown != null && GainWords.LegendOf(shown.Gains[0]) is { } legend) LeaveFor(() => Doors.Open(UIController.UIWindowName.PlayerInfoWindow, new CardSignal(legend)));
+        if (shown != null && GainWords.LegendOf(shown.Gains[0]) is { } legend)
+            LeaveFor(() => Doors.Open(UIController.UIWindowName.PlayerInfoWindow, new CardSignal(legend)));
     }
 
     private void LeaveFor(Action? door)

@@ -109,7 +109,8 @@ public sealed partial class BattingControllerOptionC
     /// <summary>Beside the scope, until it is taken: a ball of the other side's that leaves it less.</summary>
     private void ShowWhatWeakens()
     {
-        var boost = match.gearBoostManager.OfRival.FirstOrDefault(static each => each.mAttributeBoostType is AttributeBoostType.LowScopePower or AttributeBoostType.ScopeSize);
+        var boost = match.gearBoostManager.OfRival.FirstOrDefault(static each =>
+            each.mAttributeBoostType is AttributeBoostType.LowScopePower or AttributeBoostType.ScopeSize);
         weakened.SetActive(boost != null);
         weakened.Text = boost?.Does.ToUpperInvariant() ?? "";
         PutBesideScope(weakened);
@@ -123,15 +124,20 @@ public sealed partial class BattingControllerOptionC
     }
 
     /// <summary>Where words begin that stand there, and with which of their ends.</summary>
-    public (Vector2 At, float Pivot) BesideScope => (scope.At + new Vector2((match.StrikerIsLefty ? -1 : 1) * (scope.Width / 2 * scope.Scale + 44), 0), match.StrikerIsLefty ? 1 : 0);
+    public (Vector2 At, float Pivot) BesideScope =>
+        (scope.At + new Vector2((match.StrikerIsLefty ? -1 : 1) * (scope.Width / 2 * scope.Scale + 44), 0), match.StrikerIsLefty ? 1 : 0);
 
-    /// <summary>The better the bowler, the later one sees where his ball will be. Whoever holds his scope and finds nothing to aim at is told so, until he knows it.</summary>
+    /// <summary>
+    /// The better the bowler, the later one sees where his ball will be. Whoever holds his scope and finds
+    /// nothing to aim at is told so, until he knows it.
+    /// </summary>
     private void TellOfLateBall()
     {
         const string told = "LateBallTold";
         const int enough = 10;
         const float release = 11.5f;
-        var isNew = !ballPointer.IsActive && match.Delivery.DotSeenFrom < release && !match.IsTutorial && !lesson.IsOn && match.AtWork.View is { Dot: 1, Marker: true } && Preferences.GetInt(told) < enough;
+        var isNew = !ballPointer.IsActive && match.Delivery.DotSeenFrom < release && !match.IsTutorial && !lesson.IsOn
+            && match.AtWork.View is { Dot: 1, Marker: true } && Preferences.GetInt(told) < enough;
         weakened.SetActive(isNew);
         if (!isNew) return;
         weakened.Text = "RED BALL COMES LATE: WATCH THE MARK ON THE PITCH";
@@ -152,7 +158,8 @@ public sealed partial class BattingControllerOptionC
             Leave();
             return;
         }
-        if (!match.Delivery.myBowlingDataUpdated || z > match.Delivery.myBowlingData.whiteDotAppearenceTime || match.mCurrentGamePlayState < GamePlayState.eBowlerRunnerUp)
+        if (!match.Delivery.myBowlingDataUpdated || z > match.Delivery.myBowlingData.whiteDotAppearenceTime
+            || match.mCurrentGamePlayState < GamePlayState.eBowlerRunnerUp)
         {
             if (match.IsTutorial && ballPointer.IsActive && match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection) KeepTarget();
             if (isGliding || isScopeHeld) CheckForPointerInPlace();
@@ -184,7 +191,8 @@ public sealed partial class BattingControllerOptionC
             guide.Foresee(z);
         }
         if (match.IsTutorial || match.AtWork.View.DotKnowsWay) dotAt = goal;
-        else if (z <= match.Delivery.myBowlingData.whiteDotMoveStartTime) dotAt = z > goal.Z ? Vector3.Lerp(dotAt, goal, match.Delivery.GetLerpRateFromSpeedValue()) : goal;
+        else if (z <= match.Delivery.myBowlingData.whiteDotMoveStartTime)
+            dotAt = z > goal.Z ? Vector3.Lerp(dotAt, goal, match.Delivery.GetLerpRateFromSpeedValue()) : goal;
         ballPointer.At = TargetFor(dotAt);
         ballPointer.Turn -= DotSpin;
         ShowRedDotMoveArrowAssist();

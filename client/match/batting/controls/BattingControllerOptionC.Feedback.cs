@@ -6,7 +6,8 @@ namespace Quorvale;
 // What the player learns: how the shot went, and why it failed.
 public sealed partial class BattingControllerOptionC
 {
-    private const string ReleaseAfterBowler = "Hold this stick to start the delivery. Let go when the ring closes", SwipeAfterBowler = "Hold this stick to start the delivery. Swipe when the ring closes";
+    private const string ReleaseAfterBowler = "Hold this stick to start the delivery. Let go when the ring closes",
+        SwipeAfterBowler = "Hold this stick to start the delivery. Swipe when the ring closes";
 
     /// <summary>Who has hardly played is told before each ball what to do.</summary>
     private bool IsNewcomer => match.Fixture.GetCurrentMatchCount <= 3 && !match.IsTutorial;
@@ -27,7 +28,8 @@ public sealed partial class BattingControllerOptionC
         }
         feedback.Moment = match.mBatsmanManager.mTimingRange.GetTimingPercentage(ballZPos);
         UpdateBottomShotFeedback(output, word);
-        if (output <= BatsmanOutput.eAverageShot && !isOutOfScopeWhenShotHit) Run(mBattingFeedbackController.TellWhereItGoes(output, PowerOfShot, dotInScope, shotAngle, ShowPrecisionFeedBack));
+        if (output <= BatsmanOutput.eAverageShot && !isOutOfScopeWhenShotHit)
+            Run(mBattingFeedbackController.TellWhereItGoes(output, PowerOfShot, dotInScope, shotAngle, ShowPrecisionFeedBack));
         else mBattingFeedbackController.ShowFeedbackAfterBallDelivered(output, mIsScopeActivated, isOutOfScopeWhenShotHit);
         if (output == BatsmanOutput.eNoShotPlayed) Leave();
     }
@@ -84,7 +86,8 @@ public sealed partial class BattingControllerOptionC
         (flying.At, flying.Opacity, flying.Scale) = (scope.At, 1, 1);
         // A hint may stop the match meanwhile.
         flying.ScaleTo(grown, leap).InRealTime().Then(() => flying.ScaleTo(1, flight).After(stay).InRealTime());
-        flying.SlideTo(scope.At + aside, leap).InRealTime().Then(() => flying.SlideTo(feedback.PowerAt, flight).After(stay).InRealTime().Then(() => flying.SetActive(false)));
+        flying.SlideTo(scope.At + aside, leap).InRealTime()
+            .Then(() => flying.SlideTo(feedback.PowerAt, flight).After(stay).InRealTime().Then(() => flying.SetActive(false)));
     }
 
     /// <summary>A power hitter's scope comes with a bang.</summary>
@@ -97,5 +100,6 @@ public sealed partial class BattingControllerOptionC
         burst.Begin();
     }
 
-    private void Say(bool isPraise, string text, float seconds) => mBattingController.mGamePlayUIController!.inGameFeedBackPanel.FeedBackText(isPraise, text, seconds);
+    private void Say(bool isPraise, string text, float seconds) =>
+        mBattingController.mGamePlayUIController!.inGameFeedBackPanel.FeedBackText(isPraise, text, seconds);
 }

@@ -89,8 +89,9 @@ public sealed partial class BattingControllerOptionC
     private Widget TurnsShot => Sticks.AreInHand ? stick : turnHint;
 
     /// <summary>What is said of the scope stands beside it, away from the batter.</summary>
-    private VanishingPopupItemTypes BesideHeld => Sticks.AreInHand ? VanishingPopupItemTypes.ArrowDown : match.StrikerIsLefty
-        ? VanishingPopupItemTypes.ArrowRight : VanishingPopupItemTypes.ArrowLeft;
+    private VanishingPopupItemTypes BesideHeld => Sticks.AreInHand ? VanishingPopupItemTypes.ArrowDown
+        : match.StrikerIsLefty ? VanishingPopupItemTypes.ArrowRight
+        : VanishingPopupItemTypes.ArrowLeft;
 
     private static void PointAt(Widget control, string words, float above) =>
         VanishTextPopUp.Instance.ShowVanishTextPopUp(VanishingPopupItemTypes.ArrowDown, words, control.Middle + new Vector2(0, above), about: control);

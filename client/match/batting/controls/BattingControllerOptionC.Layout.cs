@@ -44,10 +44,16 @@ public sealed partial class BattingControllerOptionC
         moment = new ClosingRing(Object);
         zoneName = new Label(Object, "", Style.Tag, Colour.White) { Place = Place.BottomLeft().About(0, 0.5f), Outline = 5, Drop = 3 };
         prompt = new Label(Object, "", Style.Title, Colour.White) { Place = Place.BottomLeft().About(0.5f, 0.5f), Outline = 6, Drop = 5 };
-        flying = new Label(Object, "", Style.Tag, Colour.White) { Place = Place.BottomLeft().About(0.5f, 0.5f), Outline = 4, Drop = 2, Name = "power that flies off" };
+        flying = new Label(Object, "", Style.Tag, Colour.White)
+        {
+            Place = Place.BottomLeft().About(0.5f, 0.5f), Outline = 4, Drop = 2, Name = "power that flies off",
+        };
         centreText = new StrokeWord(Object);
 
-        weakened = new Label(Object, "", Style.Tag, Colour.Sun) { Place = Place.BottomLeft().About(0.5f, 0.5f), Outline = 5, Drop = 3, Name = "what weakens the scope" };
+        weakened = new Label(Object, "", Style.Tag, Colour.Sun)
+        {
+            Place = Place.BottomLeft().About(0.5f, 0.5f), Outline = 5, Drop = 3, Name = "what weakens the scope",
+        };
         autoWord = new Label(Object, "AUTO", Style.Tag, Colour.White) { Place = Place.BottomLeft().About(0.5f, 0.5f), Outline = 5, Drop = 3 };
         foreach (var part in (ReadOnlySpan<Widget>)[scope, weakened]) part.Add<StaysInPicture>();
 
@@ -67,7 +73,10 @@ public sealed partial class BattingControllerOptionC
     {
         right = new Widget(Object, "right controls") { Place = IsSwapped ? Place.AlongLeft(900) : Place.AlongRight(900) };
         // Behind all other keys it can be taken everywhere on the field.
-        scopeStick = new Joystick(right, "target", tone: Role.Sun) { Place = OtherHand(72, 36), Name = "scope stick", IsEndless = true, HearsEveryFinger = IsSwipe };
+        scopeStick = new Joystick(right, "target", tone: Role.Sun)
+        {
+            Place = OtherHand(72, 36), Name = "scope stick", IsEndless = true, HearsEveryFinger = IsSwipe,
+        };
         scopeStick.Pressed += pointer => { if (HoldsScope(pointer)) TakeScope(pointer); else BeginSwipe(pointer); };
         scopeStick.Dragged += pointer => { if (pointer.Id == scopeFinger) OnCorssHairJoystickMoved(pointer.Delta); else Swipe(pointer); };
         scopeStick.Released += pointer => { if (pointer.Id == scopeFinger) OnCorssHairJoystickReleased(); else trail.Finger = null; };

@@ -19,7 +19,8 @@ public sealed partial class BattingControllerOptionC
         var timing = match.StrokeTiming;
         var perfect = timing.GetTimingRange(BatsmanHitTiming.ePerfectTiming);
         // It tells no more of the ball than one sees.
-        var isTold = match.mCurrentGamePlayState == GamePlayState.eBowlerThrowBall && !HasPlayed && ballPointer.IsActive && (guide.Bar.IsActive || timing.GetPerfectTimeZoneOnPitchStatus)
+        var isTold = match.mCurrentGamePlayState == GamePlayState.eBowlerThrowBall && !HasPlayed && ballPointer.IsActive
+            && (guide.Bar.IsActive || timing.GetPerfectTimeZoneOnPitchStatus)
             && perfect.X > perfect.Y && match.AtWork.View is { Dot: 1, FalseDot: null } && match.BallPosition.Z > perfect.Y;
         var isNow = isTold && timing.IsTimeToCall;
         if (isNow && !isMoment && timing.GetPerfectTimeZoneOnPitchStatus) match.Sounds?.PlayBeside(nameof(SoundLibary.UIInteractionSounds.TimeToHit));
@@ -62,16 +63,20 @@ public sealed partial class BattingControllerOptionC
     {
         var perfect = match.StrokeTiming.GetTimingRange(BatsmanHitTiming.ePerfectTiming);
         var isNow = ballZ < perfect.X && ballZ > perfect.Y;
-        var speaks = match.mCurrentGamePlayState == GamePlayState.eBowlerThrowBall && match.StrokeTiming.IsTimeToCall && (match.Fixture.GetCurrentMatchCount <= 2 || match.Lesson.mIsTimingAssistOn) && (isScopeHeld || IsSwipe) && Course?.Now is not { Stands: true, Plays: false } && CheckForPointerInPlace();
+        var speaks = match.mCurrentGamePlayState == GamePlayState.eBowlerThrowBall && match.StrokeTiming.IsTimeToCall
+            && (match.Fixture.GetCurrentMatchCount <= 2 || match.Lesson.mIsTimingAssistOn) && (isScopeHeld || IsSwipe)
+            && Course?.Now is not { Stands: true, Plays: false } && CheckForPointerInPlace();
         if (speaks != isCalled) ShowTimingAssistRelatedEffect(speaks);
-        if (mBattingController.mCurrentSelectedClassType == BattingClass.eTimingMaster || match.Fixture.mCurrentMatchType == MatchType.eFirstTraineeMatchOutdoor)
+        if (mBattingController.mCurrentSelectedClassType == BattingClass.eTimingMaster
+            || match.Fixture.mCurrentMatchType == MatchType.eFirstTraineeMatchOutdoor)
             scope.Tint = isNow ? Theme.Current[Role.Leaf].Light : SKColors.White;
     }
 
     /// <summary>Beside the stretch of the pitch that is meant, until the ball comes: then nobody reads.</summary>
     private void ShowNameOfZone()
     {
-        zoneName.SetActive(Help.NeedsBeat && match.StrokeTiming.GetPerfectTimeZoneOnPitchStatus && match.mCurrentGamePlayState < GamePlayState.eBowlerThrowBall);
+        zoneName.SetActive(Help.NeedsBeat && match.StrokeTiming.GetPerfectTimeZoneOnPitchStatus
+            && match.mCurrentGamePlayState < GamePlayState.eBowlerThrowBall);
         if (!zoneName.IsActive) return;
         // It is a time, not a place: the ball is met further on, at the red target.
         zoneName.Text = $"GREEN ZONE\n<size=80%>{(IsSwipe ? "SWIPE" : "LET GO")} WHILE THE\nBALL IS OVER IT</size>";

@@ -12,8 +12,8 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
     private const float SecondsToSeeMiss = 0.8f, SecondsToBeReady = 0.3f;
 
     /// <summary>
-    /// How much farther the scope goes than the finger on its stick, in percent. A pupil's follows his hand one to one: slower, it would not reach a low ball before the
-    /// finger leaves the window. In the first real match it hardly hurries.
+    /// How much farther the scope goes than the finger on its stick, in percent. A pupil's follows his hand one to one: slower, it would not reach a
+    /// low ball before the finger leaves the window. In the first real match it hardly hurries.
     /// </summary>
     private float ScopeValue => match.Fixture.mCurrentMatchType switch
     {
@@ -165,7 +165,9 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
 
     private const string TimesToldToHold = "ToldToHold";
 
-    /// <summary>A newcomer sits and waits for a bowler who waits for him. Who has read it takes his time on purpose: each time he is left alone for longer.</summary>
+    /// <summary>
+    /// A newcomer sits and waits for a bowler who waits for him. Who has read it takes his time on purpose: each time he is left alone for longer.
+    /// </summary>
     private void TellWhatHeWaitsFor()
     {
         const int most = 5;
@@ -182,7 +184,12 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
         VanishTextPopUp.Instance.HideAllPopUp();
         isToldToHold = true;
         Preferences.Set(TimesToldToHold, Math.Min(told + 1, most));
-        var words = Sticks.AreInHand ? "HOLD THIS STICK TO START THE DELIVERY" : $"HOLD {KeyCap.InHand switch { InHand.Pad => "A", InHand.Keys => "SPACE", _ => "THE MOUSE BUTTON" }} TO START THE DELIVERY";
+        var words = Sticks.AreInHand ? "HOLD THIS STICK TO START THE DELIVERY" : $"HOLD {KeyCap.InHand switch
+        {
+            InHand.Pad => "A",
+            InHand.Keys => "SPACE",
+            _ => "THE MOUSE BUTTON",
+        }} TO START THE DELIVERY";
         VanishTextPopUp.Instance.ShowPopUp(BesideHeld, words, NewKeys.EdgeOf(HeldToAim, BesideHeld), stopsAt: 0.5f, about: HeldToAim);
         hand.Show(HeldToAim, HandAnimTutorial.HandAnimType.Hand_Hold);
     }
@@ -192,10 +199,14 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
     /// <summary>Once, when the first matches are over: until then every bowler has waited for him.</summary>
     private void TellThatNobodyWaits()
     {
-        if (!MayCome || isScopeHeld || VanishTextPopUp.Instance.CoveredBy.OrNull() != null || match.Fixture is not { IsAgainstThisDevice: true, IsTutorial: false, mCurrentMatchType: MatchType.eOnlineBotMatch } || Preferences.GetInt(KnowsHaste) == 1 || match.mGamePlayUIController.NewKeys.HasSpoken) return;
+        if (!MayCome || isScopeHeld || VanishTextPopUp.Instance.CoveredBy.OrNull() != null
+            || match.Fixture is not { IsAgainstThisDevice: true, IsTutorial: false, mCurrentMatchType: MatchType.eOnlineBotMatch }
+            || Preferences.GetInt(KnowsHaste) == 1 || match.mGamePlayUIController.NewKeys.HasSpoken)
+            return;
         Preferences.Set(KnowsHaste, 1);
         match.mGamePlayUIController.NewKeys.KeepQuiet();
-        VanishTextPopUp.Instance.ShowVanishTextPopUp(BesideHeld, "From now on bowlers don't wait for you: be ready!", NewKeys.EdgeOf(HeldToAim, BesideHeld), about: HeldToAim);
+        VanishTextPopUp.Instance.ShowVanishTextPopUp(BesideHeld, "From now on bowlers don't wait for you: be ready!",
+            NewKeys.EdgeOf(HeldToAim, BesideHeld), about: HeldToAim);
     }
 
     protected override void OnDestroyed()
@@ -239,7 +250,9 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
         }
         grip.SetActive(true);
         grip.At = scope.At;
-        if (Help.NeedsWords) match.mGamePlayUIController.NewKeys.Remind(Sticks.InWords(IsSwipe ? SwipeAfterBowler : ReleaseAfterBowler), BesideHeld, HeldToAim, Help.NeedsHand ? null : HandAnimTutorial.HandAnimType.Hand_Hold);
+        if (Help.NeedsWords)
+            match.mGamePlayUIController.NewKeys.Remind(Sticks.InWords(IsSwipe ? SwipeAfterBowler : ReleaseAfterBowler), BesideHeld, HeldToAim,
+                Help.NeedsHand ? null : HandAnimTutorial.HandAnimType.Hand_Hold);
         // Who learns to hit learns nothing else in this ball.
         if (lesson.IsOn) match.mGamePlayUIController.NewKeys.KeepQuiet();
         ShowWhatWasTaught();
@@ -286,7 +299,9 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
     {
         left.CancelTweens();
         right.CancelTweens();
-        foreach (var part in new Widget[] { left, right, swipe, scope, ballPointer, ability, flying, centreText, guide.Bar, moment, prompt, zoneName, autoWord, weakened }) part.SetActive(false);
+        foreach (var part in new Widget[] { left, right, swipe, scope, ballPointer, ability, flying, centreText, guide.Bar,
+            moment, prompt, zoneName, autoWord, weakened })
+            part.SetActive(false);
         HideDecoys();
         HideHints();
         aim.Object.SetActive(false);

@@ -18,7 +18,8 @@ public sealed class BattingFeedbackController : Component
     private Tween? pending;
 
     /// <summary>His timing is praised only if it was good.</summary>
-    private string WithoutOverlap => match.StrokeTiming.currentHitTiming.Word() is "GOOD" or "PERFECT" ? "GOOD TIMING, " + PlayWithoutOverlap : PlayWithoutOverlap;
+    private string WithoutOverlap => match.StrokeTiming.currentHitTiming.Word() is "GOOD" or "PERFECT"
+        ? "GOOD TIMING, " + PlayWithoutOverlap : PlayWithoutOverlap;
 
     /// <summary>With his scope on the ball it was his timing: a very good one finds the edge then.</summary>
     private string WhyEdge => match.Shot.mEdgeConnectZone != 0 ? Edge
@@ -58,7 +59,9 @@ public sealed class BattingFeedbackController : Component
             case <= BatsmanOutput.eAverageShot when wasOff: Show(false, WithoutOverlap, 2.5f); break;
             case BatsmanOutput.ePerfectShot: Show(true, "PERFECT", 0, delay: 1); break;
             case BatsmanOutput.eOutsideEdge or BatsmanOutput.eInsideEdge: Show(false, WhyEdge, 3, match.Shot.SecondsUntilBat); break;
-            case BatsmanOutput.eOutOfScope when Preferences.GetInt(Constants.PlayerPrefNames.OutOfScopeFeatureStatus, 1) == 1: Show(false, WithoutOverlap, 2.5f); break;
+            case BatsmanOutput.eOutOfScope when Preferences.GetInt(Constants.PlayerPrefNames.OutOfScopeFeatureStatus, 1) == 1:
+                Show(false, WithoutOverlap, 2.5f);
+                break;
             case BatsmanOutput.eBatsmanTooFar or BatsmanOutput.eIncorrectBatsmanPos: Show(false, IncorrectBatsmanPos, 2); break;
             case BatsmanOutput.eEarlyMiss: Show(false, WhenMissed("EARLY", wasOff), 2.2f); break;
             case BatsmanOutput.eLateMiss: Show(false, WhenMissed("LATE", wasOff), 2); break;
@@ -71,7 +74,8 @@ public sealed class BattingFeedbackController : Component
     /// <summary>The ball that flies ahead has found out what comes of the hit; only then something is said of it.</summary>
     /// <param name="known">Hears it first.</param>
     /// <param name="forMore">What his hand does for more power; nothing where it can do no more.</param>
-    public IEnumerable<Wait> TellWhereItGoes(BatsmanOutput output, float power, Vector2? dot, float angle, Action<ShotFate>? known = null, string? forMore = null)
+    public IEnumerable<Wait> TellWhereItGoes(BatsmanOutput output, float power, Vector2? dot, float angle,
+        Action<ShotFate>? known = null, string? forMore = null)
     {
         var foresight = match.Foresight;
         while (foresight.Fate == ShotFate.Open || match.mCurrentGamePlayState < GamePlayState.eBallInField)
@@ -94,18 +98,26 @@ public sealed class BattingFeedbackController : Component
         if (output.IsEdge()) Show(false, WhyEdge, 3);
         else if (fate == ShotFate.Boundary)
         {
-            Show(true, IsPerfect(output) ? "PERFECT" : output != BatsmanOutput.eAverageShot ? "WELL HIT" : timing < BatsmanHitTiming.ePerfectTiming ? "TOO EARLY, BUT IT GOT THERE" : "TOO LATE, BUT IT GOT THERE", 0, BeforeBoard(1));
+            Show(true, IsPerfect(output) ? "PERFECT"
+                : output != BatsmanOutput.eAverageShot ? "WELL HIT"
+                : timing < BatsmanHitTiming.ePerfectTiming ? "TOO EARLY, BUT IT GOT THERE"
+                : "TOO LATE, BUT IT GOT THERE", 0, BeforeBoard(1));
             if (MetresShortOfSix is { } missing) Run(TellWithNextBall(WhyNoSix(output, power, angle, missing)));
         }
         else if (fate == ShotFate.Board) TellOfBoard(output, angle);
         else if (output is BatsmanOutput.eGoodShot or BatsmanOutput.eAverageShot && fate == ShotFate.Covered)
-            Show(false, timing < BatsmanHitTiming.ePerfectTiming ? "A LITTLE TOO <color=red>EARLY</color> FOR FULL POWER" : "A LITTLE TOO <color=red>LATE</color> FOR FULL POWER", 2.5f, wait);
+            Show(false, timing < BatsmanHitTiming.ePerfectTiming ? "A LITTLE TOO <color=red>EARLY</color> FOR FULL POWER"
+                : "A LITTLE TOO <color=red>LATE</color> FOR FULL POWER", 2.5f, wait);
         // What the side of the shot has cost is not the scope's fault.
         else if (power < strong * (1 - match.ShotForce.mPenaltyPercentage / 100) && fate == ShotFate.Covered)
-            Show(false, FormattableString.Invariant($"IN TIME, BUT {(dot is { } at ? $"THE <color=#40D5F5>SCOPE</color> WAS TOO {Off(at)}: " : "ONLY WITH ")}{power:0}% POWER{(forMore == null ? "" : ": " + forMore)}"), 2.5f, wait);
-        else if ((match.ShotForce.mPenaltyPercentage >= felt || match.ShotForce.mCurrentPenaltyType == PenaltyType.eMaxPenalty) && fate == ShotFate.Covered) Show(false, "LESS POWER TO THAT SIDE OFF THIS BALL" + EasierWay(angle), 3, wait);
+            Show(false,
+                FormattableString.Invariant($"IN TIME, BUT {(dot is { } at ? $"THE <color=#40D5F5>SCOPE</color> WAS TOO {Off(at)}: " : "ONLY WITH ")}{power:0}% POWER{(forMore == null ? "" : ": " + forMore)}"),
+                2.5f, wait);
+        else if ((match.ShotForce.mPenaltyPercentage >= felt || match.ShotForce.mCurrentPenaltyType == PenaltyType.eMaxPenalty) && fate == ShotFate.Covered)
+            Show(false, "LESS POWER TO THAT SIDE OFF THIS BALL" + EasierWay(angle), 3, wait);
         else if (fate == ShotFate.Covered)
-            Show(false, match.mBatsmanManager.TurnToGap(angle) is { } turn ? $"WELL HIT, BUT AT A FIELDER: AIM {Side(angle, turn)}{KeyFor(turn)}" : "WELL HIT, BUT FIELDERS EVERYWHERE: TRY LOFTING IT", 2.5f, wait);
+            Show(false, match.mBatsmanManager.TurnToGap(angle) is { } turn ? $"WELL HIT, BUT AT A FIELDER: AIM {Side(angle, turn)}{KeyFor(turn)}"
+                : "WELL HIT, BUT FIELDERS EVERYWHERE: TRY LOFTING IT", 2.5f, wait);
         else if (match.mGamePlayUIController.Runs.Verdict == Role.Leaf) Run(CallRun(InGap(output)));
         else Show(true, InGap(output), 1.5f, 0.2f);
     }
@@ -115,7 +127,8 @@ public sealed class BattingFeedbackController : Component
     {
         const int poor = 2, good = 4;
         var runs = new BallWorth().Declared(match.mScoreManager.mFirstWallHitResult, default, false);
-        if (runs <= poor && match.mBatsmanManager.TurnToGap(angle, good) is { } turn) Show(false, $"WELL HIT, BUT THAT BOARD IS A {runs}: AIM {Side(angle, turn)}{KeyFor(turn)}", 2.5f, 0.2f);
+        if (runs <= poor && match.mBatsmanManager.TurnToGap(angle, good) is { } turn)
+            Show(false, $"WELL HIT, BUT THAT BOARD IS A {runs}: AIM {Side(angle, turn)}{KeyFor(turn)}", 2.5f, 0.2f);
         else Show(true, IsPerfect(output) ? "PERFECT, ONTO THE BOARD" : "ONTO THE BOARD", 1, BeforeBoard(0.2f));
     }
 
@@ -152,7 +165,8 @@ public sealed class BattingFeedbackController : Component
         if (output > BatsmanOutput.ePerfectShotWithLowPower) return $"A LITTLE {(timing < BatsmanHitTiming.ePerfectTiming ? "EARLY" : "LATE")}: {what}";
         if (penalty >= felt) return $"LESS POWER TO THAT SIDE: {what}";
         if (power < middle - felt) return FormattableString.Invariant($"ONLY {power:0}% POWER: {what}");
-        return match.Ball.Carry.TurnToSix(match.Shot.IkGoalPose, angle, power) is { } turn ? $"{what}: AIM {Side(angle, turn)}{KeyFor(turn)}" : $"{what}: HIGHER LEVELS HIT FARTHER";
+        return match.Ball.Carry.TurnToSix(match.Shot.IkGoalPose, angle, power) is { } turn
+            ? $"{what}: AIM {Side(angle, turn)}{KeyFor(turn)}" : $"{what}: HIGHER LEVELS HIT FARTHER";
     }
 
     /// <summary>Nothing is perfect that has cost power.</summary>
@@ -176,7 +190,9 @@ public sealed class BattingFeedbackController : Component
     private static string Side(float angle, float turn)
     {
         var (from, to) = (MathF.SinCos(float.DegreesToRadians(angle)), MathF.SinCos(float.DegreesToRadians(angle + turn)));
-        return MathF.Abs(to.Sin - from.Sin) > MathF.Abs(to.Cos - from.Cos) ? from.Cos < 0 ? "FARTHER ROUND" : to.Sin > from.Sin ? "MORE TO THE RIGHT" : "MORE TO THE LEFT" : to.Cos > from.Cos ? "STRAIGHTER" : "FARTHER BACK";
+        return MathF.Abs(to.Sin - from.Sin) > MathF.Abs(to.Cos - from.Cos) ? from.Cos < 0 ? "FARTHER ROUND"
+            : to.Sin > from.Sin ? "MORE TO THE RIGHT"
+            : "MORE TO THE LEFT" : to.Cos > from.Cos ? "STRAIGHTER" : "FARTHER BACK";
     }
 
     /// <summary>The nearest side to which this ball would have gone with all of its power.</summary>
@@ -188,7 +204,9 @@ public sealed class BattingFeedbackController : Component
         var free = match.ShotForce.GetNonPenaltyZoneList();
         float? least = null;
         foreach (var zone in free)
-            if (Angles.Between(angle, match.ShotForce.GetAngleBasedOnZoneId(zone, aWithLeftyCheck: false)) is var turn && !(MathF.Abs(turn) >= MathF.Abs(least ?? 999))) least = turn;
+            if (Angles.Between(angle, match.ShotForce.GetAngleBasedOnZoneId(zone, aWithLeftyCheck: false)) is var turn
+                && !(MathF.Abs(turn) >= MathF.Abs(least ?? 999)))
+                least = turn;
         ListPool<ZoneId>.Release(free);
         return least;
     }
@@ -198,8 +216,10 @@ public sealed class BattingFeedbackController : Component
 
     private string WhenMissed(string when, bool wasOff)
     {
-        if (wasOff) return $"<color=red>TOO {when}</color>, {(IsSwipe ? "OVERLAP" : "<color=#40D5F5>OVERLAP</color>")} WITH THE <color=red>RED TARGET</color> FIRST";
-        if (match.StrokeTiming.mIsPerfectTimeZoneOnPitchOn) return $"PLAYED <color=red>{when}</color>. {(IsSwipe ? "SWIPE" : "RELEASE")} WHEN BALL IS IN <color=#038020>GREEN ZONE</color>";
+        if (wasOff)
+            return $"<color=red>TOO {when}</color>, {(IsSwipe ? "OVERLAP" : "<color=#40D5F5>OVERLAP</color>")} WITH THE <color=red>RED TARGET</color> FIRST";
+        if (match.StrokeTiming.mIsPerfectTimeZoneOnPitchOn)
+            return $"PLAYED <color=red>{when}</color>. {(IsSwipe ? "SWIPE" : "RELEASE")} WHEN BALL IS IN <color=#038020>GREEN ZONE</color>";
         return $"YOU {(IsSwipe ? "SWIPED" : "RELEASED")} TOO <color=red>{when}</color>";
     }
 

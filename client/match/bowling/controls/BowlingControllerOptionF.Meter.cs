@@ -57,7 +57,8 @@ public sealed partial class BowlingControllerOptionF
         // A pupil learns the needle first, then his ability: a trick ball among them would take its name away.
         if (!now.Variations || IsNeedleAlone) changes.Add(BowlingMeterRunTimeUpdate.NoVarationBall);
         if (match.IsTutorial || (!now.NoBalls && match.Innings.AreRedFieldsBroken)) changes.Add(BowlingMeterRunTimeUpdate.NoNoball);
-        meter = new BowlingMeter(match.CurrentBowler.GetCharacterData, own.GetCurrentTurnLevelIndex, changes, turnsBothWays: now.Turn == now.OtherTurn, isLesson: match.IsTutorial);
+        meter = new BowlingMeter(match.CurrentBowler.GetCharacterData, own.GetCurrentTurnLevelIndex, changes,
+            turnsBothWays: now.Turn == now.OtherTurn, isLesson: match.IsTutorial);
         dial.Pin = meter.Class.Pin;
         dial.ShowFields([.. meter.allSegmentsType.Select(static kind => kind switch
         {
@@ -66,12 +67,14 @@ public sealed partial class BowlingControllerOptionF
         })]);
     }
 
-    private bool IsNeedleAlone => match.IsTutorial && (match.Lesson.TutorialController.currentBowlingTutorialSteps <= HoldNDragBall || match.mAbilityManager.IsBowlingAbilityTriggered());
+    private bool IsNeedleAlone => match.IsTutorial
+        && (match.Lesson.TutorialController.currentBowlingTutorialSteps <= HoldNDragBall || match.mAbilityManager.IsBowlingAbilityTriggered());
 
     /// <summary>With the booster against no-balls the red fields break away when the ball is pulled for the first time.</summary>
     private void UpadateSegmentDataForNoBallConsumable()
     {
-        if (match.Innings.AreRedFieldsBroken || match.AtWork.Bowler.NoBalls || meter.allSegmentsType[meter.IstSegmentIndex] != TopBarSegmentTypes.eNoBall) return;
+        if (match.Innings.AreRedFieldsBroken || match.AtWork.Bowler.NoBalls || meter.allSegmentsType[meter.IstSegmentIndex] != TopBarSegmentTypes.eNoBall)
+            return;
         match.Innings.AreRedFieldsBroken = true;
         foreach (var field in new[] { meter.IstSegmentIndex, meter.LastSegmentIndex }) dial.Break(field, NeedleField.NoBall);
         UpdateCurentBowlingControlAllSegmentData();
@@ -157,7 +160,8 @@ public sealed partial class BowlingControllerOptionF
             default:
                 currentBallSpeedBaseSegment = Ball.Normal;
                 // In a lesson the ball is called what the pupil has just switched on.
-                word.Text = match.IsTutorial && match.mAbilityManager.IsBowlingAbilityTriggered() ? match.CurrentBowler.GetCharacterData.abilityName.ToUpperInvariant() : NameOfBall;
+                word.Text = match.IsTutorial && match.mAbilityManager.IsBowlingAbilityTriggered()
+                    ? match.CurrentBowler.GetCharacterData.abilityName.ToUpperInvariant() : NameOfBall;
                 if (match.Innings.variationBallCounter >= mVariationBarMaxLimit - 1) break;
                 var full = ++match.Innings.variationBallCounter + 1;
                 earned.Throw(null, dial.Tip, 0.5f, () => charge.Middle, Theme.Current[Role.Violet].Light, () => charge.Full = full);
@@ -176,12 +180,15 @@ public sealed partial class BowlingControllerOptionF
         HapticsController.CallOneShotHaptics(HapticsEvent.BowlingMaxPull);
     }
 
-    /// <summary>The first point is there from the start. What the side's fair balls have earned it hands on from bowler to bowler: his plate fills up to it.</summary>
+    /// <summary>
+    /// The first point is there from the start. What the side's fair balls have earned it hands on from bowler to bowler: his plate fills up to it.
+    /// </summary>
     private void ShowCharge()
     {
         charge.SetActive(mVariationBarMaxLimit > 0);
         if (mVariationBarMaxLimit > 0) match.Innings.variationBallCounter = Math.Min(match.Innings.variationBallCounter, mVariationBarMaxLimit - 1);
-        var (full, isTakenOver) = (match.Innings.variationBallCounter + 1, match.Innings.ballCounter > 0 && match.Innings.ballCounter % 6 == 0 && !match.Innings.overStarted);
+        var (full, isTakenOver) = (match.Innings.variationBallCounter + 1,
+            match.Innings.ballCounter > 0 && match.Innings.ballCounter % 6 == 0 && !match.Innings.overStarted);
         charge.Begin(meter.Class.Pin, mVariationBarMaxLimit, isTakenOver ? 1 : full);
         if (isTakenOver) charge.FillUp(full);
         // What it stands on comes in a moment.

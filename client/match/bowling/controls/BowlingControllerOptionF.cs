@@ -172,7 +172,8 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
         if (match.AbilityUse.OfferedIn == match.mCurrentGamePlayState) OfferAbilityOnceRead();
         UpdateCurentBowlingControlAllSegmentData();
         (needle, pull, lean, turn, skid, wayAcross, isWayBack) = (meter.Start, 0, 0, 0, 0, 0, false);
-        (isLocked, isHeld, needleStarted, isOpen, isBallPulled, isPulledByKey, currentBallSpeedBaseSegment, finger) = (false, false, false, true, false, false, Ball.None, null);
+        (isLocked, isHeld, needleStarted, isOpen, isBallPulled, isPulledByKey, currentBallSpeedBaseSegment, finger) =
+            (false, false, false, true, false, false, Ball.None, null);
         farthestPull = 1;
         turns.Step = 0;
         isMarkerUsed = hasBegun = false;
@@ -187,7 +188,8 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
         (bowlingBallControl.Verdict, word.OwnColour) = (null, null);
         ShowCharge();
         side.Tell();
-        if (match.Innings.ballCounter == 0 && match.Fixture.GetCurrentMatchCount == 4 && !match.Ball.IsFreeHit && match.AtWork.Field.OwnField) PointAtOwnField();
+        if (match.Innings.ballCounter == 0 && match.Fixture.GetCurrentMatchCount == 4 && !match.Ball.IsFreeHit && match.AtWork.Field.OwnField)
+            PointAtOwnField();
         MainControllerOnOff(true);
     }
 
@@ -282,7 +284,8 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
         NeedleCalculator();
         // The hand moves until it lets go, and a trick is faster than it was pulled: what stands there now is what comes.
         ShowPull();
-        match.Sounds?.PlayBeside(currentBallSpeedBaseSegment switch { Ball.NoBall => nameof(UIInteractionSounds.SlingFault), Ball.Special => nameof(UIInteractionSounds.SlingTrick), _ => nameof(UIInteractionSounds.SlingGood) });
+        match.Sounds?.PlayBeside(currentBallSpeedBaseSegment switch { Ball.NoBall => nameof(UIInteractionSounds.SlingFault),
+            Ball.Special => nameof(UIInteractionSounds.SlingTrick), _ => nameof(UIInteractionSounds.SlingGood) });
         dial.IsColoured = true;
         (bowlingBallControl.Verdict, word.OwnColour) = (dial.Verdict, dial.Verdict);
         bowlingBallControl.Ball.CancelTweens();

@@ -160,7 +160,8 @@ public abstract class OlderBowling : Component, IBowlingControllerOptionType
         else if (isSpecial)
             speedText.Text =
                 $"{VariationBall.NameOf(Match.CurrentBowler.GetCharacterData, BowlingMeter.ClassOf(Match.CurrentBowler.GetCharacterData).Variation.ToUpperInvariant())}  {speedText.Text}";
-        Match.Sounds?.PlayBeside(noBall > 0 ? nameof(UIInteractionSounds.SlingFault) : isSpecial ? nameof(UIInteractionSounds.SlingTrick)
+        Match.Sounds?.PlayBeside(noBall > 0 ? nameof(UIInteractionSounds.SlingFault)
+            : isSpecial ? nameof(UIInteractionSounds.SlingTrick)
             : nameof(UIInteractionSounds.SlingGood));
         speedText.Punch(1.3f, 0.18f);
         GoOn();

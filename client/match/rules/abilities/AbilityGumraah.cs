@@ -51,7 +51,8 @@ public sealed class AbilityGumraah : AbilityDecoyDelivery
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (cloneFielder != null && side != Match.Innings.currentBowlerSide && Match.mCurrentGamePlayState < GamePlayState.eBowlerRunnerUp) UpdateCloneCharPos();
+        if (cloneFielder != null && side != Match.Innings.currentBowlerSide && Match.mCurrentGamePlayState < GamePlayState.eBowlerRunnerUp)
+            UpdateCloneCharPos();
     }
 
     protected override void OnFixedStep()
@@ -78,7 +79,8 @@ public sealed class AbilityGumraah : AbilityDecoyDelivery
     {
         UpdateCloneCharPos();
         DrawPath();
-        cloneFielder!.PlayDirectAnimation(AnimIdForBowlerAndFielder.Bowling_RunnerUp, cloneFielder.ContactOf(AnimIdForBowlerAndFielder.Bowling_RunnerUp), LetGo);
+        cloneFielder!.PlayDirectAnimation(AnimIdForBowlerAndFielder.Bowling_RunnerUp,
+            cloneFielder.ContactOf(AnimIdForBowlerAndFielder.Bowling_RunnerUp), LetGo);
     }
 
     private void UpdateCloneCharPos()

@@ -43,7 +43,8 @@ public readonly record struct RopeSeat(float From, float Behind, float Beside, f
         const float screen = 12, board = 21, between = -4.5f;
         var at = UniCamController.YawOf(place);
         var free = at > -board - more && at < screen + more ? at < between ? -board - more : screen + more
-            : MathF.Abs(at) > 180 - screen - more ? MathF.CopySign(180 - screen - more, at) : at;
+            : MathF.Abs(at) > 180 - screen - more ? MathF.CopySign(180 - screen - more, at)
+            : at;
         return Turned(place, free - at);
     }
 

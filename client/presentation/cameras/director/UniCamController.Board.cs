@@ -13,13 +13,16 @@ public sealed partial class UniCamController
     private float SecondsBeforeBoard => sceneManager.ShotForce.IsloftedShot ? 0.42f : 0.75f;
 
     /// <summary>A board for four or six is hit, and nobody runs: whoever brings the ball back changes nothing.</summary>
-    private bool IsDecidedByWall => !sceneManager.IsOutdoor && sceneManager.mScoreManager.mFirstWallHitResult.IsBoundary() && !sceneManager.mBatsmanManager.IsAnyBatsmanOutsideCrease();
+    private bool IsDecidedByWall => !sceneManager.IsOutdoor && sceneManager.mScoreManager.mFirstWallHitResult.IsBoundary()
+        && !sceneManager.mBatsmanManager.IsAnyBatsmanOutsideCrease();
 
-    private bool IsOnWayToBoard => sceneManager.mScoreManager.mIsCollisionAllowForActualBall && sceneManager.mCurrentGamePlayState == GamePlayState.eBallInField;
+    private bool IsOnWayToBoard => sceneManager.mScoreManager.mIsCollisionAllowForActualBall
+        && sceneManager.mCurrentGamePlayState == GamePlayState.eBallInField;
 
     private float SecondsToBoard => ForUs(MathF.Max(sceneManager.mScoreManager.SecondsToHitPoint - sceneManager.Ball.mCurrentBallInFieldTime, 0));
 
-    private bool IsBoardWorthIt => sceneManager.mScoreManager.mFirstWallHitResult is BallResult.eRun2 or BallResult.eRun3 or BallResult.eFour or BallResult.eSix;
+    private bool IsBoardWorthIt =>
+        sceneManager.mScoreManager.mFirstWallHitResult is BallResult.eRun2 or BallResult.eRun3 or BallResult.eFour or BallResult.eSix;
 
     /// <summary>So soon that one looks nowhere else before, and late enough to see it strike.</summary>
     private bool IsBoardNext => IsOnWayToBoard && IsBoardWorthIt && SecondsToBoard > SecondsOfImpact && SecondsToBoard < SecondsBeforeBoard + SecondsOfImpact;
@@ -73,7 +76,8 @@ public sealed partial class UniCamController
         const float fromCorner = 6;
         var hall = Tables.Get<ArenaTable>("arena");
         var score = sceneManager.mScoreManager;
-        var place = new Vector3(Math.Clamp(score.mHitPoint.X, fromCorner - hall.HalfWidth, hall.HalfWidth - fromCorner), height, Math.Clamp(score.mHitPoint.Z, hall.Back + fromCorner, hall.Front - fromCorner));
+        var place = new Vector3(Math.Clamp(score.mHitPoint.X, fromCorner - hall.HalfWidth, hall.HalfWidth - fromCorner), height,
+            Math.Clamp(score.mHitPoint.Z, hall.Back + fromCorner, hall.Front - fromCorner));
         return score.mFirstWallGameObjDirection switch
         {
             0 => (place with { X = -hall.HalfWidth }, -Vector3.UnitX),
@@ -127,8 +131,8 @@ public sealed partial class UniCamController
     }
 
     /// <summary>
-    /// Those above the board that the ball has hit, or the nearest who hold with whoever has hit it there, between two of the pillars that carry the roof. One looks a little along their rows: from
-    /// right before them they would be as flat as the board.
+    /// Those above the board that the ball has hit, or the nearest who hold with whoever has hit it there, between two of the pillars that carry the
+    /// roof. One looks a little along their rows: from right before them they would be as flat as the board.
     /// </summary>
     private void ShowGallery()
     {

@@ -26,7 +26,10 @@ public sealed partial class UniCamController
 
     private Vector3 drift;
 
-    /// <summary>There is nobody left to throw it to: one looks at him, not at his back. Between walls a great stroke may only now be told: then its hero is the striker.</summary>
+    /// <summary>
+    /// There is nobody left to throw it to: one looks at him, not at his back. Between walls a great stroke may only
+    /// now be told: then its hero is the striker.
+    /// </summary>
     public void OnFielderKeepsBall() => CutTo(ShowWhoIsContent);
 
     private void ShowWhoIsContent()
@@ -56,7 +59,8 @@ public sealed partial class UniCamController
 
     private static float HeadingOfBatter(Character batter, bool isLast)
     {
-        var turns = batter.CurrentState is nameof(AnimIdForBatsman.AnticipateRunRetreatWithDownBat) or BatsmanManager.Enjoys || isLast && batter.CurrentState == nameof(AnimIdForBatsman.ReachInsideCrease);
+        var turns = batter.CurrentState is nameof(AnimIdForBatsman.AnticipateRunRetreatWithDownBat) or BatsmanManager.Enjoys
+            || isLast && batter.CurrentState == nameof(AnimIdForBatsman.ReachInsideCrease);
         return turns ? batter.RootPosition.Z < 0 ? 0 : 180 : batter.Facing;
     }
 
@@ -113,7 +117,8 @@ public sealed partial class UniCamController
     /// <summary>
     /// Between walls one looks along them, and up to the gallery: a man before a plain board is a dull picture. Whoever has caught it claps before his face.
     /// </summary>
-    private (float Front, float Beside, float Height) UsualPlace => sceneManager.IsOutdoor ? (5.8f, 1.3f, 0.8f) : (4.2f, 3.4f, Result == BallResult.eCatchOut ? 1.5f : 0.35f);
+    private (float Front, float Beside, float Height) UsualPlace =>
+        sceneManager.IsOutdoor ? (5.8f, 1.3f, 0.8f) : (4.2f, 3.4f, Result == BallResult.eCatchOut ? 1.5f : 0.35f);
 
     private Vector3 UsualEye(Vector3 at, float heading, float beside = 1, float ahead = 1)
     {
@@ -125,7 +130,10 @@ public sealed partial class UniCamController
         return at + Vector3.Transform(Vector3.UnitZ, turn) * (front * ahead) + aside * (usual * beside) + Vector3.UnitY * height;
     }
 
-    /// <summary>Nobody may look over his shoulder, or fill half of the picture with his back: then one looks from the other side, or more from beside him. So one does where a wall is right behind him.</summary>
+    /// <summary>
+    /// Nobody may look over his shoulder, or fill half of the picture with his back: then one looks from the other side, or more from beside him. So
+    /// one does where a wall is right behind him.
+    /// </summary>
     /// <returns>None when he has no picture for himself from anywhere.</returns>
     private Vector3? EyeBefore(Character who, float heading)
     {
@@ -153,8 +161,10 @@ public sealed partial class UniCamController
     /// <summary>Shares of the usual way beside him and before him.</summary>
     private (float Beside, float Ahead)[] WaysToFace => sceneManager.IsOutdoor ? OnGrass : BetweenWalls;
 
-    private static readonly (float Beside, float Ahead)[] OnGrass = [(1, 1), (-1, 1), (2.4f, 1), (-2.4f, 1), (1.3f, 0.6f), (-1.3f, 0.6f), (4, 0.4f), (-4, 0.4f)],
-        BetweenWalls = [(1, 1), (-1, 1), (1.5f, 0.5f), (-1.5f, 0.5f), (0.4f, 1.2f), (-0.4f, 1.2f), (0.15f, 1.2f), (1.5f, 0.25f), (-1.5f, 0.25f), (1.5f, 0.1f), (-1.5f, 0.1f)];
+    private static readonly (float Beside, float Ahead)[] OnGrass = [(1, 1), (-1, 1), (2.4f, 1), (-2.4f, 1),
+        (1.3f, 0.6f), (-1.3f, 0.6f), (4, 0.4f), (-4, 0.4f)],
+        BetweenWalls = [(1, 1), (-1, 1), (1.5f, 0.5f), (-1.5f, 0.5f), (0.4f, 1.2f), (-0.4f, 1.2f), (0.15f, 1.2f), (1.5f, 0.25f),
+            (-1.5f, 0.25f), (1.5f, 0.1f), (-1.5f, 0.1f)];
 
     /// <summary>Somebody stands right beside him: both are in the picture, as far apart as they can be, and neither before the other.</summary>
     private Vector3 EyeBetween(Character who, float heading)
@@ -189,7 +199,8 @@ public sealed partial class UniCamController
         return IsAnybody(other => other != who && portrait.Cuts(other.RootPosition));
     }
 
-    private bool IsAnybody(Predicate<Character> such) => such(sceneManager.Striker) || sceneManager.mBatsmanManager.mNonStrikerBatsman is { } partner && such(partner.myCharacter)
+    private bool IsAnybody(Predicate<Character> such) => such(sceneManager.Striker)
+        || sceneManager.mBatsmanManager.mNonStrikerBatsman is { } partner && such(partner.myCharacter)
         || sceneManager.mFielderManager.mTotalFielders.Exists(fielder => such(fielder.myCharacter));
 
     private bool HasPictureForHimself(Character who, Vector3 eye)
@@ -201,7 +212,8 @@ public sealed partial class UniCamController
         {
             if (other == who) return false;
             var apart = MathF.Abs(Angles.Between(YawOf(other.RootPosition - eye), YawOf(who.RootPosition - eye)));
-            return apart < beside && Vector3.Distance(other.RootPosition, who.RootPosition) < CloseTo || apart < inView && Vector3.Distance(other.RootPosition, eye with { Y = 0 }) < atLens;
+            return apart < beside && Vector3.Distance(other.RootPosition, who.RootPosition) < CloseTo
+                || apart < inView && Vector3.Distance(other.RootPosition, eye with { Y = 0 }) < atLens;
         }
     }
 
@@ -231,7 +243,8 @@ public sealed partial class UniCamController
         if (hero.OrNull() is not { } who) return;
         // Whoever jumps for joy takes the picture with him, and where a wall leaves little room it is as wide as he needs it.
         pivot.Position = Vector3.Lerp(pivot.Position, who.RootPosition with { Y = MathF.Max(MiddleOfPicture, who.PlaceOf("Head").Y - BelowHead) }, 0.12f);
-        var all = MathF.Min(float.RadiansToDegrees(2 * MathF.Atan(HalfOfHim / MathF.Max(Vector3.Distance(pivot.Position, uniCam.Position), 0.1f))), WidestOfMan);
+        var all = MathF.Min(float.RadiansToDegrees(2 * MathF.Atan(HalfOfHim / MathF.Max(Vector3.Distance(pivot.Position, uniCam.Position), 0.1f))),
+            WidestOfMan);
         uniCam.cam.FieldOfView += 0.08f * (MathF.Max(uniCam.fov, all) - uniCam.cam.FieldOfView);
         // He has ended what he did, and would stand there like a picture of himself.
         if (who.IsIdle && !sceneManager.mBatsmanManager.IsAnyBatsmanOutsideCrease()) sceneManager.mBatsmanManager.GoOnWaiting();

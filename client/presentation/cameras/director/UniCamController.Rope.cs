@@ -156,7 +156,8 @@ public sealed partial class UniCamController
             var (away, eye) = (Vector3.Distance(BallAt, uniCam.Position), uniCam.Position.Y);
             // It comes down before them: then one looks at it over their heads.
             return IsAmongSpectators ? Math.Clamp(BallAt.Y - below * away, MathF.Min(eye - below * away, BallAt.Y), eye + highest * away)
-                : IsOnGrass ? BallAt.Y + above * Math.Clamp(1 - BallAt.Y / low, 0, 1) * away : BallAt.Y;
+                : IsOnGrass ? BallAt.Y + above * Math.Clamp(1 - BallAt.Y / low, 0, 1) * away
+                : BallAt.Y;
         }
     }
 

@@ -200,7 +200,8 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
 
     public Camera GetUniCamara() => uniCam.cam;
     public void SetPropertyOfUniCam(Camera camera) => uniCam.InstantUpdateCamLikeUniCam(camera);
-    public void SetStaticBattingCame(bool staticCam, Vector3 battingStaticCamPose) => (BattingStaticCamOn, BattingStaticCamPose) = (staticCam, battingStaticCamPose);
+    public void SetStaticBattingCame(bool staticCam, Vector3 battingStaticCamPose) =>
+        (BattingStaticCamOn, BattingStaticCamPose) = (staticCam, battingStaticCamPose);
 
     /// <summary>The player looks around with the striker's eyes.</summary>
     public void FreeLookActive(bool activate)
@@ -289,7 +290,8 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
     {
         if (!uniCam.cam.IsEnabled)
         {
-            // From behind the striker one looks past the keeper, not through his head; and when the film is over, not through the arm of somebody who still cheers.
+            // From behind the striker one looks past the keeper, not through his head; and when the film is over, not
+            // through the arm of somebody who still cheers.
             var state = sceneManager.mCurrentGamePlayState;
             if (!sceneManager.mCameraController.IsLent && (state is GamePlayState.eDroneUmpireState or GamePlayState.eRelaxState or GamePlayState.eTransiction
                 || Batsmanhit && sceneManager.IsBatting && state is >= GamePlayState.eExecuteShot and < GamePlayState.eDroneUmpireState))
@@ -321,7 +323,9 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
         sight.Keep(uniCam.cam, uniCam.target?.Position ?? BallAt, subject, follow == FollowWhat.Face);
     }
 
-    /// <summary>A high ball is seen from below its flight; when it has come down, the camera looks straight at it. After a legend's stroke it closes in.</summary>
+    /// <summary>
+    /// A high ball is seen from below its flight; when it has come down, the camera looks straight at it. After a legend's stroke it closes in.
+    /// </summary>
     private void EaseOntoBall()
     {
         if (isSignatureShot) uniCam.distance = uniCam.distance > 12 ? Math.Clamp(uniCam.distance - 10 * Time.Delta, 12, 17) : uniCam.distance;

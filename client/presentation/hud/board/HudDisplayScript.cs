@@ -55,8 +55,10 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
 
     public void SetStrikers(CharacterId striker, CharacterId nonStriker)
     {
-        if (firstBatterID != striker && secondBatterID != striker) (firstBatterID, secondBatterID) = firstBatterID == nonStriker ? (nonStriker, striker) : (striker, nonStriker);
-        else if (firstBatterID != nonStriker && secondBatterID != nonStriker) (firstBatterID, secondBatterID) = firstBatterID == striker ? (striker, nonStriker) : (nonStriker, striker);
+        if (firstBatterID != striker && secondBatterID != striker)
+            (firstBatterID, secondBatterID) = firstBatterID == nonStriker ? (nonStriker, striker) : (striker, nonStriker);
+        else if (firstBatterID != nonStriker && secondBatterID != nonStriker)
+            (firstBatterID, secondBatterID) = firstBatterID == striker ? (striker, nonStriker) : (nonStriker, striker);
         batters.Striker = striker == firstBatterID ? 0 : 1;
         SetBatterText(firstBatterID);
         SetBatterText(secondBatterID);
@@ -66,7 +68,8 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
     {
         if (batter == CharacterId.None) return;
         var stats = scoreboardRef.GetBatterStats(batter);
-        batters.ShowBatter(batter == firstBatterID ? 0 : 1, Legends.Get(batter).mCharacterName.ToUpperInvariant(), Text(stats?.totalRuns), Text(stats?.perBallData.Count));
+        batters.ShowBatter(batter == firstBatterID ? 0 : 1, Legends.Get(batter).mCharacterName.ToUpperInvariant(),
+            Text(stats?.totalRuns), Text(stats?.perBallData.Count));
     }
 
     public void SetBowler(CharacterId who)
@@ -74,7 +77,8 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
         bowling = who;
         var stats = scoreboardRef.GetBowlerStats(who);
         var balls = stats?.ballsCount ?? 0;
-        bowler.ShowBowler(Legends.Get(who).mCharacterName.ToUpperInvariant(), $"{stats?.wicketDeliveries.Count ?? 0}-{stats?.totalRunsGiven ?? 0}", $"{balls / 6}.{balls % 6}");
+        bowler.ShowBowler(Legends.Get(who).mCharacterName.ToUpperInvariant(),
+            $"{stats?.wicketDeliveries.Count ?? 0}-{stats?.totalRunsGiven ?? 0}", $"{balls / 6}.{balls % 6}");
         // Nobody bowls two overs in an innings: all that he has bowled belongs to this one.
         bowler.CheckReqDeliveries([.. stats?.perBallData.Select(static ball => Sign(ball.ballResult, ball.totalRunsInBall)) ?? []]);
         SetCurrentOvers(sceneManager.mScoreManager.OnBoards.Balls);
@@ -91,7 +95,8 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
         if (sceneManager.IsTutorial || scoreboardRef.GetTarget() <= 0) return;
         board.Target = $"Target : {scoreboardRef.GetTarget()}";
         var ((_, wickets, _, needed), left) = (sceneManager.mScoreManager.OnBoards, scoreboardRef.GetBallsLeft() - sceneManager.mScoreManager.Announced.Balls);
-        board.Need = needed > 0 && left > 0 && wickets < Judge.WicketsOfInnings ? $"NEED {Numbers.Counted(needed, "RUN")}\nIN {Numbers.Counted(left, "BALL")}" : "";
+        board.Need = needed > 0 && left > 0 && wickets < Judge.WicketsOfInnings
+            ? $"NEED {Numbers.Counted(needed, "RUN")}\nIN {Numbers.Counted(left, "BALL")}" : "";
     }
 
     public void ShowHudDefault()
@@ -108,7 +113,8 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
         if (bowling != CharacterId.None) SetBowler(bowling);
         ShowPlayers();
         if (sceneManager.Fixture.mFirstInningOver) DisplayTarget();
-        board.ShowTie(sceneManager.Innings.HasTarget ? TieAhead.Tell(scoreboardRef, sceneManager.Striker.GetMyCharacterId) : null, isUnderTiming: WeBat && sceneManager.IsOutdoor);
+        board.ShowTie(sceneManager.Innings.HasTarget ? TieAhead.Tell(scoreboardRef, sceneManager.Striker.GetMyCharacterId) : null,
+            isUnderTiming: WeBat && sceneManager.IsOutdoor);
         CheckAndShowBestScoreForEventMode();
     }
 
@@ -127,7 +133,8 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
         board.ShowExtras(count is >= 3 and <= 5 ? count - 2 : -1, sceneManager.IsBowling);
         if (count != 3 || NoBallTipShown || !sceneManager.IsBowling) return;
         NoBallTipShown = true;
-        VanishTextPopUp.Instance.ShowVanishTextPopUp(VanishingPopupItemTypes.ArrowUp, "<color=#FF1100>WARNING</color>: ONLY 2 EXTRAS LEFT!", board.GetNoBallTipPose);
+        VanishTextPopUp.Instance.ShowVanishTextPopUp(VanishingPopupItemTypes.ArrowUp,
+            "<color=#FF1100>WARNING</color>: ONLY 2 EXTRAS LEFT!", board.GetNoBallTipPose);
     }
 
     public void ShowCurrentBallDeliveryStatus(int status, string icon, Vector4 color, string variation, float increment, bool up, int speed) =>
@@ -136,7 +143,9 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
     /// <summary>Somebody tells more of the ball than its speed. False when its name stands there, which stays.</summary>
     public bool GiveWayToFigures() => readings.GiveWayToFigures();
 
-    /// <summary>Before the first ball one reads what kind of pitch it is, where later on the target hangs. Once the bowler runs he is what one looks at.</summary>
+    /// <summary>
+    /// Before the first ball one reads what kind of pitch it is, where later on the target hangs. Once the bowler runs he is what one looks at.
+    /// </summary>
     public void ShowPitchInfoHud(bool show)
     {
         if (sceneManager.Innings.HasPracticeGoal)
@@ -145,22 +154,26 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
             board.IsTheirTarget = !scoreboardRef.mIsPlayerBatting;
             return;
         }
-        if (sceneManager.IsTutorial || sceneManager.Fixture.mFirstInningOver || sceneManager.Fixture.mCurrentMatchType == MatchType.eEventModeMatch_TopScorer) return;
-        board.Target = !show || sceneManager.Innings.ballCounter > 0 ? "" : PitchConditionsManager.GetPitchName(sceneManager.pitchConditionsManager.CurrentPitchType);
+        if (sceneManager.IsTutorial || sceneManager.Fixture.mFirstInningOver || sceneManager.Fixture.mCurrentMatchType == MatchType.eEventModeMatch_TopScorer)
+            return;
+        board.Target = !show || sceneManager.Innings.ballCounter > 0 ? ""
+            : PitchConditionsManager.GetPitchName(sceneManager.pitchConditionsManager.CurrentPitchType);
     }
 
     /// <summary>Nobody reads of a hit that he has not seen.</summary>
     public void ShowBattingShotFeedBackInHud(string timingText, Vector4 color, float power) =>
         this.After(power > 0 ? sceneManager.Shot.SecondsUntilBat : 0, () => readings.TellStroke(timingText, color, power));
 
-    public void UpdateScoreAnimation(ScoreAnimationType type, int runScored = 0, int extraRunsScored = 0, Action? callback = null, string text = "", float delay = 0)
+    public void UpdateScoreAnimation(ScoreAnimationType type, int runScored = 0, int extraRunsScored = 0,
+        Action? callback = null, string text = "", float delay = 0)
     {
         if (sceneManager.IsTutorial)
         {
             callback?.Invoke();
             return;
         }
-        scoreAnimationController.ShowScoreAnimation(type, runScored, extraRunsScored, callback, text, delay, type == ScoreAnimationType.MultipleRuns && !sceneManager.IsOutdoor ? ExplainRunningIndoors() : "");
+        scoreAnimationController.ShowScoreAnimation(type, runScored, extraRunsScored, callback, text, delay,
+            type == ScoreAnimationType.MultipleRuns && !sceneManager.IsOutdoor ? ExplainRunningIndoors() : "");
     }
 
     /// <summary>Once: between walls a ball brings runs in two ways.</summary>
@@ -234,7 +247,8 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
     {
         if (sceneManager.mBatsmanManager.mStrikerBatsman == null || sceneManager.mFielderManager.mCurrentBowler == null) return;
         var (striker, other) = (sceneManager.Striker, sceneManager.CurrentBowler);
-        var (ours, theirs) = (sceneManager.Innings.BattingTeam.GetCurrentLvlAfterCap(striker.GetMyCharacterId), sceneManager.Innings.FieldingTeam.GetCurrentLvlAfterCap(other.GetMyCharacterId));
+        var (ours, theirs) = (sceneManager.Innings.BattingTeam.GetCurrentLvlAfterCap(striker.GetMyCharacterId),
+            sceneManager.Innings.FieldingTeam.GetCurrentLvlAfterCap(other.GetMyCharacterId));
         batters.Player.UpdateStat(striker.GetMyCharacterId, ours, ours - theirs);
         bowler.Player.UpdateStat(other.GetMyCharacterId, theirs, theirs - ours);
         foreach (var (badge, legend) in new[] { (batters.Player, striker.GetCharacterData), (bowler.Player, other.GetCharacterData) })

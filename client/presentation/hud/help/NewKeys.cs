@@ -119,14 +119,15 @@ public sealed class NewKeys(PhysicsSceneManager match)
     private const float SlowMotion = 0.12f;
 
     /// <summary>
-    /// The same for keys that are there only while the ball runs. Where nobody else waits, time passes slowly until he has pressed it: the first one is never lost
-    /// because he still read. Who lets it be meets it again in his next match.
+    /// The same for keys that are there only while the ball runs. Where nobody else waits, time passes slowly until he has pressed it: the first one
+    /// is never lost because he still read. Who lets it be meets it again in his next match.
     /// </summary>
     /// <param name="lower">By how much the key is lower than the highest one beside it.</param>
     public void IntroduceInPlay(string key, Pressable shown, float lower = 0)
     {
         // It may be worth it in each frame.
-        if (known.Contains(key) || !Introduce(key, shown, above: AboveRace + lower, stays: match.Fixture.HasTimeToLearn) || !match.Fixture.HasTimeToLearn) return;
+        if (known.Contains(key) || !Introduce(key, shown, above: AboveRace + lower, stays: match.Fixture.HasTimeToLearn) || !match.Fixture.HasTimeToLearn)
+            return;
         var isPressed = false;
         shown.Clicked += OnPressed;
         foreach (var readings in Game.All<ShotFeedback>()) readings.Settle();

@@ -21,7 +21,10 @@ public sealed class SkipMatchOffer : Widget
     {
         this.match = match;
         Place = Place.Fill();
-        TraineeMatchSkipSideBtn = new RoundKey(this, "right", "SKIP", OnClickTraineeMatchSkipSideBtn, 42) { Place = Place.TopLeft(168, 20), Name = "skip match" };
+        TraineeMatchSkipSideBtn = new RoundKey(this, "right", "SKIP", OnClickTraineeMatchSkipSideBtn, 42)
+        {
+            Place = Place.TopLeft(168, 20), Name = "skip match",
+        };
         layer = new Widget(this, "layer") { Place = Place.Fill() };
         _ = new Veil(layer) { Place = Place.Fill() };
         popup = new PopupFrame(layer, "YOU CAN BAT!", 960, 470, OnClickTraineeMatchCloseBtn);

@@ -29,7 +29,9 @@ public sealed class CommentaryLine : Component
     private void Show(string line, float seconds)
     {
         // Whoever reads what the other side has brought, or what his coach wants of him, hears the rest.
-        if (Object.FindBelow(RivalEffectLine.Named) != null || TutorialV2Controller.Instance.TutorialV2Panel.OrNull()?.mDialougHolderV2.isDialougeBoxEnable == true) return;
+        if (Object.FindBelow(RivalEffectLine.Named) != null
+            || TutorialV2Controller.Instance.TutorialV2Panel.OrNull()?.mDialougHolderV2.isDialougeBoxEnable == true)
+            return;
         plate.CancelTweens();
         plate.Text = line;
         FindPlace();

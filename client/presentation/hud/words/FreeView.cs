@@ -15,7 +15,8 @@ public sealed class FreeView(PhysicsSceneManager match)
     private const float AboveHands = 270;
 
     private float Lowest => match.mCurrentGamePlayState is >= GamePlayState.eBowlingControlSelection and <= GamePlayState.eBowlerThrowBall ? AboveHands
-        : match.mTauntSytem.IsOffering ? AboveTaunts : float.MinValue;
+        : match.mTauntSytem.IsOffering ? AboveTaunts
+        : float.MinValue;
 
     /// <summary>The lower left corner is theirs.</summary>
     public bool HasTaunts => match.mTauntSytem.IsOffering;

@@ -5,7 +5,8 @@ namespace Quorvale;
 
 /// <summary>
 /// One short line under the score that says what went well or wrong. A new line takes the place of the old one. It makes room for a banner
-/// and for the face of whoever fills the picture. What was wrong with a stroke stands in the lower left corner, on its readings; praise is for everybody to see.
+/// and for the face of whoever fills the picture. What was wrong with a stroke stands in the lower left corner, on its
+/// readings; praise is for everybody to see.
 /// </summary>
 public sealed class InGameFeedBackPanel : Panel
 {
@@ -51,7 +52,9 @@ public sealed class InGameFeedBackPanel : Panel
     /// <summary>So high stands in the lower left corner what he plays with: a stick, or the bowler's turn. Nobody reads there.</summary>
     public required Func<float> TakenInCorner { get; init; }
 
-    /// <summary>Somebody aims a ball, or runs up with it: he wants to see mark, pitch and batter whole. What he reads stands above them, below the score.</summary>
+    /// <summary>
+    /// Somebody aims a ball, or runs up with it: he wants to see mark, pitch and batter whole. What he reads stands above them, below the score.
+    /// </summary>
     public required Func<bool> IsPitchInUse { get; init; }
 
     private const float OverBanner = 150, AbovePitch = 144, WidestAbovePitch = 900, SizeAbovePitch = 0.85f;
@@ -132,7 +135,8 @@ public sealed class InGameFeedBackPanel : Panel
     }
 
     /// <summary>The picture has cut: whoever was in the way of its usual place is gone, and below it stand the keys for the next ball.</summary>
-    /// <param name="isAimedThere">Somebody looks there for the place where his ball is to land: what is still read of the last one stands in the corner.</param>
+    /// <param name="isAimedThere">Somebody looks there for the place where his ball is to land: what is still read of
+    /// the last one stands in the corner.</param>
     public void GoHome(bool isAimedThere)
     {
         (way, isOfStroke) = (0, isAimedThere);
@@ -169,7 +173,10 @@ public sealed class InGameFeedBackPanel : Panel
             panel.At = Vector2.Lerp(panel.At, panel.Home, panel.IsPitchInUse() == wasPitchInUse ? 0.25f : 1);
             wasPitchInUse = panel.IsPitchInUse();
             // Where there is no room beside a banner it waits until that has gone.
-            var size = panel.IsInCorner ? 1 : panel.IsPitchInUse() ? MathF.Min(SizeAbovePitch, WidestAbovePitch / panel.Width) : panel.IsUnderBanner(panel.way) ? 0 : 1;
+            var size = panel.IsInCorner ? 1
+                : panel.IsPitchInUse() ? MathF.Min(SizeAbovePitch, WidestAbovePitch / panel.Width)
+                : panel.IsUnderBanner(panel.way) ? 0
+                : 1;
             panel.Scale = float.Lerp(panel.Scale, size, 0.35f);
         }
     }

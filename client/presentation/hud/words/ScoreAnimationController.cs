@@ -36,8 +36,9 @@ public sealed class ScoreAnimationController(SceneObject sheet, FreeView view)
         {
             // A ball begins with it: in the middle somebody aims by now, under his clock.
             var isAside = type == ScoreAnimationType.FreeHit;
-            var size = isAside ? 100 : type is ScoreAnimationType.Quorvale or ScoreAnimationType.Four
-                or ScoreAnimationType.SingleleRunsPossetive && text.Length == 0 ? 190 : 130;
+            var size = isAside ? 100
+                : type is ScoreAnimationType.Quorvale or ScoreAnimationType.Four or ScoreAnimationType.SingleleRunsPossetive && text.Length == 0 ? 190
+                : 130;
             var told = new Cheer(shown, words, size, role) { Place = Place.Centre(isAside ? -590 : 0, 190) };
             if (!isAside) KeepFree(told, isFirst: true);
             told.Jump();

@@ -4,7 +4,9 @@ using SkiaSharp;
 
 namespace Quorvale;
 
-/// <summary>A ring that closes around a goal, and lies on it when the moment has come. Whoever hits before or after sees by its size how far he was off.</summary>
+/// <summary>
+/// A ring that closes around a goal, and lies on it when the moment has come. Whoever hits before or after sees by its size how far he was off.
+/// </summary>
 public sealed class ClosingRing : Widget
 {
     private const float Widest = 2.6f, Stays = 0.15f, Fades = 0.25f;

@@ -138,7 +138,8 @@ public sealed class Scope : PaintedWidget
             brush.Line(sign[..points], wide + 8, ink);
             brush.Line(sign[..points], wide, colour);
 
-            Vector2 At(float aside, float outward) => new Vector2(Width / 2, Height / 2) + new Vector2(aside * cos + outward * sin, aside * sin - outward * cos) * radius;
+            Vector2 At(float aside, float outward) =>
+                new Vector2(Width / 2, Height / 2) + new Vector2(aside * cos + outward * sin, aside * sin - outward * cos) * radius;
         }
     }
 }

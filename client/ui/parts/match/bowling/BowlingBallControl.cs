@@ -27,7 +27,10 @@ public sealed class BowlingBallControl : Widget
         turn = new Reading(this, "turn");
         speeds = [.. Paces.Select((name, i) => new Label(this, name, Style.Heading, Colour.White)
             { Place = Place.Centre(490, -Rest - Farthest * i / 2f).About(0, 0.5f), Outline = 6, Drop = 4, Scale = 0.67f })];
-        pullForSpeed = new Label(this, "THE FURTHER YOU PULL,\nTHE FASTER THE BALL", Style.Label, Colour.White) { Place = Place.Centre(490, 26).About(0, 0.5f), Align = Align.Left, Outline = 5, Drop = 3 };
+        pullForSpeed = new Label(this, "THE FURTHER YOU PULL,\nTHE FASTER THE BALL", Style.Label, Colour.White)
+        {
+            Place = Place.Centre(490, 26).About(0, 0.5f), Align = Align.Left, Outline = 5, Drop = 3,
+        };
         ShowsSpeeds = false;
         Pull = 0;
     }
