@@ -65,8 +65,11 @@ internal static class Emojis
     {
         var c = pen.Canvas;
         var tone = pen.Theme[role];
-        using (var bubble = Pen.Shape(b => { b.AddRoundRect(new SKRoundRect(SKRect.Create(14, 34, 228, 160), 40)); b.MoveTo(70, 180);
-            b.LineTo(62, 236); b.LineTo(128, 188); b.Close(); }))
+        using (var bubble = Pen.Shape(b =>
+        {
+            b.AddRoundRect(new SKRoundRect(SKRect.Create(14, 34, 228, 160), 40));
+            b.AddPoly([new(70, 180), new(62, 236), new(128, 188)]);
+        }))
         {
             using (var ink = Pen.Line(pen.Ink, 14)) c.DrawPath(bubble, ink);
             using (var fill = Pen.Down(bubble.Bounds, tone.Light, tone.Base)) c.DrawPath(bubble, fill);

@@ -47,8 +47,9 @@ internal static class Clicks
             using var _ = network;
             var game = network.NewGame(seed);
             game.Enter();
-            Log.Listener = (level, text) => { if (level != LogLevel.Info && text.Contains("   at "))
-                faults.Add($"{text}\n    after {string.Join(", ", did)}");
+            Log.Listener = (level, text) =>
+            {
+                if (level != LogLevel.Info && text.Contains("   at ")) faults.Add($"{text}\n    after {string.Join(", ", did)}");
             };
             try
             {

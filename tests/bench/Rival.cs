@@ -93,9 +93,10 @@ internal sealed class Rival
     {
         try
         {
-            Log.Listener = (level, text) => { if ((level == LogLevel.Error || text.Contains("counts") || text.StartsWith("The other device"))
-                && !text.Contains("There is no line"))
-                Complaint += text + " ";
+            Log.Listener = (level, text) =>
+            {
+                if ((level == LogLevel.Error || text.Contains("counts") || text.StartsWith("The other device")) && !text.Contains("There is no line"))
+                    Complaint += text + " ";
             };
             BackendTables.Tell();
             flow = new SceneObject(nameof(MatchFlow)).Add<MatchFlow>();

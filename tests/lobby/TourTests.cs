@@ -210,8 +210,11 @@ public sealed class TourTests : IDisposable
     {
         player.ComeIntoLobby();
         var (me, tours) = (UserSession.Instance, DataContainer.Instance.toursData.ToursDataList);
-        player.Network.Backend.Do(me.UserId, call => { foreach (var tour in tours.Take(2)) call.Player.CloudData.Tour.Add(new Api.TourData { Id = tour.tourId,
-            Trophy = tour.maxTrophy, MatchState = 2 }); return true; });
+        player.Network.Backend.Do(me.UserId, call =>
+        {
+            foreach (var tour in tours.Take(2)) call.Player.CloudData.Tour.Add(new Api.TourData { Id = tour.tourId, Trophy = tour.maxTrophy, MatchState = 2 });
+            return true;
+        });
         var risen = NetworkService.ApiService.UpdateCheatAsync([], me.Gems, me.Coins, 1, tours[2].unlockCond, 0);
         Assert.True(player.Network.AdvanceUntil(() => risen.IsCompleted));
         var read = me.Refresh();

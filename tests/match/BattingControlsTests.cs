@@ -142,8 +142,11 @@ public sealed class BattingControlsTests : IDisposable
         var match = Begin();
         match.Fixture.GetCurrentMatchCount = 9;
         var (shown, moved) = (Vector2.Zero, new List<float>());
-        match.GamePlayStateChanged += (_, state) => { if (state
-            == GamePlayState.eCalculateShotData) moved.Add(MathF.Abs(match.StrokeTiming.GetTimingRange(BatsmanHitTiming.ePerfectTiming).X - shown.X)); };
+        match.GamePlayStateChanged += (_, state) =>
+        {
+            if (state != GamePlayState.eCalculateShotData) return;
+            moved.Add(MathF.Abs(match.StrokeTiming.GetTimingRange(BatsmanHitTiming.ePerfectTiming).X - shown.X));
+        };
         Game.Service<KeyPlayer>().Match = match;
         while (moved.Count < 6 && !match.Fixture.mFirstInningOver && Time.Now < 300)
         {

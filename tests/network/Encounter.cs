@@ -381,10 +381,12 @@ public sealed class Encounter : IDisposable
         private void Begin()
         {
             (hasBegun, folder) = (true, Game!.Host.DataFolder);
-            Log.Listener = (level, text) => { if ((level == LogLevel.Error || text.StartsWith("The other device") || text.Contains("hung in"))
-                && !text.Contains("There is no line") && !text.Contains("A task was canceled") && !text.Contains("StatusCode=404")
-                && !text.Contains("NO ROOM HAS THIS CODE"))
-                all.Faults.Add($"{Name}: {text}");
+            Log.Listener = (level, text) =>
+            {
+                if ((level == LogLevel.Error || text.StartsWith("The other device") || text.Contains("hung in"))
+                    && !text.Contains("There is no line") && !text.Contains("A task was canceled") && !text.Contains("StatusCode=404")
+                    && !text.Contains("NO ROOM HAS THIS CODE"))
+                    all.Faults.Add($"{Name}: {text}");
             };
             MainScene.LoadLoadingScene();
         }

@@ -190,8 +190,9 @@ public sealed class Evening : IDisposable
             game.Enter();
             if (!hasBegun)
             {
-                Log.Listener = (level, text) => { if (level == LogLevel.Error && !text.Contains("There is no line"))
-                    evening.Faults.Add($"at {Network.Now:0}: {this}: {text}");
+                Log.Listener = (level, text) =>
+                {
+                    if (level == LogLevel.Error && !text.Contains("There is no line")) evening.Faults.Add($"at {Network.Now:0}: {this}: {text}");
                 };
                 MainScene.LoadLoadingScene();
                 (hasBegun, folder) = (true, game.Host.DataFolder);

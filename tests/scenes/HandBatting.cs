@@ -45,9 +45,10 @@ public class HandBatting : TestScene
         if (Enum.TryParse<Quality>(Environment.GetEnvironmentVariable("QUALITY"), out var quality)) Renderer.Instance.Quality = quality;
         if (Environment.GetEnvironmentVariable("CHASE")?.Split('/') is [var first, var second]) LateChase.Begin(play.Match, first, second);
         Game.Service<Finger>().Match = play.Match;
-        if (Environment.GetEnvironmentVariable("CHARGED") == "1") 
-            play.Match.GamePlayStateChanged += (_, state) => { if (state == GamePlayState.eBallLoopInitiate)
-                play.Match.Innings.mRunCountToTriggerBattingAbility = 99;
+        if (Environment.GetEnvironmentVariable("CHARGED") == "1")
+            play.Match.GamePlayStateChanged += (_, state) =>
+            {
+                if (state == GamePlayState.eBallLoopInitiate) play.Match.Innings.mRunCountToTriggerBattingAbility = 99;
             };
         if (Environment.GetEnvironmentVariable("CHOOSE") == "1") play.Match.After(1, () =>
         {
@@ -56,9 +57,12 @@ public class HandBatting : TestScene
                 play.Match.pitchConditionsManager, 0, static () => { });
         });
         if (Environment.GetEnvironmentVariable("SAVE") is { Length: > 0 } file)
-            play.Match.GamePlayStateChanged += (_, state) => { if (state != FilmFrom)
-                return;
-            Game.Service<Film>().Gap = FilmGap; Game.Service<Film>().Begin(file); };
+            play.Match.GamePlayStateChanged += (_, state) =>
+            {
+                if (state != FilmFrom) return;
+                Game.Service<Film>().Gap = FilmGap;
+                Game.Service<Film>().Begin(file);
+            };
     }
 }
 

@@ -18,8 +18,9 @@ public sealed partial class TourWindow
         room = new Room(Root);
         scrollView = new TourScrollView(Root) { Place = Place.Fill(0, 120, 0, 220) };
         below = new Row(Root) { Place = Place.Bottom(Theme.Current.Canvas.Bottom) };
-        training = new TrainingMode(below, Root, () => { if (Cell.MayPay(Tours.ToursDataList[0]))
-            OnClickTourBtn(0);
+        training = new TrainingMode(below, Root, () =>
+        {
+            if (Cell.MayPay(Tours.ToursDataList[0])) OnClickTourBtn(0);
         }) { Size = new(348, ConsumableShelf.High) };
         ConsumablePanel = new ConsumableShelf(below) { Size = new(ConsumableShelf.Wide, ConsumableShelf.High) };
         // In the place of boosters, which stay at home then.

@@ -106,8 +106,9 @@ public sealed partial class ShopWindow : AWindowController<ShopWindowProperty>
     private void ShowDeal(Row shelf, CharacterFixedData legend, DailyDealsData deal, string rarity, DealLegend star)
     {
         DealCard card = null!;
-        card = new DealCard(shelf, legend, deal, () => { if (deal.RemainingPurchaseUnit > 0)
-            Till.Ask(legend, deal, rarity, card, Refresh);
+        card = new DealCard(shelf, legend, deal, () =>
+        {
+            if (deal.RemainingPurchaseUnit > 0) Till.Ask(legend, deal, rarity, card, Refresh);
         }, () => star.Show(legend));
     }
 

@@ -129,8 +129,10 @@ public sealed partial class PhysicsSceneManager : Component
         mConsumableManager = Neighbour<ConsumableManager>(each => each.mSceneManager = this);
         AtWork = Neighbour<AtWork>(each => each.mSceneManager = this);
         AtWork.Changed += () => HudDisplayUpdate?.AbilityUpdateInHud();
-        AtWork.Changed += () => { if (mCurrentGamePlayState is > GamePlayState.eNone
-            and <= GamePlayState.eBowlingControlSelection) Delivery.TakeBowlersStrength(); };
+        AtWork.Changed += () =>
+        {
+            if (mCurrentGamePlayState is > GamePlayState.eNone and <= GamePlayState.eBowlingControlSelection) Delivery.TakeBowlersStrength();
+        };
         Neighbour<PlayerSkillManager>(each => each.mSceneManager = this);
         CoachsNotes = Neighbour<CoachsNotes>(each => each.mSceneManager = this);
         uniCamGroundEvents = Neighbour<UniCamController>(each => each.sceneManager = this);

@@ -89,7 +89,7 @@ public sealed class DroneUmpire : Component
         for (var i = 1; lamps > 0 && i < 6; i++)
         {
             var isLit = i % 2 == 0 || i == 5;
-            Later(i * 0.3f, () => 
+            Later(i * 0.3f, () =>
             {
                 isNewestLit = isLit;
                 drone.Sign!.Repaint();

@@ -46,9 +46,11 @@ public sealed partial class BowlingControllerOptionF
             };
         foreach (var each in lengths) each.SetActive(false);
         // The right button pulls the ball from wherever it is pressed.
-        field.Pressed += pointer => { if (pointer.Id == PullingButton && isOpen && !isAssisting)
-            OnPointerDownEvent(pointer);
-        else OnBowlingPointerDown(pointer); };
+        field.Pressed += pointer =>
+        {
+            if (pointer.Id == PullingButton && isOpen && !isAssisting) OnPointerDownEvent(pointer);
+            else OnBowlingPointerDown(pointer);
+        };
         field.Released += pointer => { if (ReferenceEquals(pointer, finger)) OnPointerUpEvent(pointer); else OnBowlingPointerUp(); };
         flight = new FlightLine(Object);
         preview = new BowlingControllerInScene(match, flight);

@@ -97,9 +97,8 @@ public sealed class MinimapView : PaintedWidget
         else
             using (var paint = Pen.Fill(pen.Ink)) canvas.DrawCircle(x, y, radius + 7, paint);
         canvas.Save();
-        using (var ground = Pen.Shape(b => { if (isHall)
-            b.AddRect(hall);
-        else b.AddCircle(x, y, radius); })) canvas.ClipPath(ground, SKClipOperation.Intersect, true);
+        using (var ground = Pen.Shape(shape => { if (isHall) shape.AddRect(hall); else shape.AddCircle(x, y, radius); }))
+            canvas.ClipPath(ground, SKClipOperation.Intersect, true);
         for (var i = 0; i < 9; i++)
             using (var paint = Pen.Fill(i % 2 == 0 ? pen.Theme[Role.Grass].Base : pen.Theme[Role.Grass].Light))
                 canvas.DrawRect(Pen.Box(x - radius, y - radius + i * radius * 2 / 9, radius * 2, radius * 2 / 9 + 1), paint);

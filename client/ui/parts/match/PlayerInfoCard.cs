@@ -106,8 +106,7 @@ public sealed class PlayerInfoCard : PaintedWidget
 
         private void PaintLead(Pen pen, float x, float y)
         {
-            using var arrow = Pen.Shape(shape => { shape.MoveTo(x - 9, y + 7 * lead); shape.LineTo(x, y - 8 * lead);
-                shape.LineTo(x + 9, y + 7 * lead); shape.Close(); });
+            using var arrow = Pen.Shape(shape => shape.AddPoly([new(x - 9, y + 7 * lead), new(x, y - 8 * lead), new(x + 9, y + 7 * lead)]));
             using var paint = Pen.Fill(pen.Theme[lead > 0 ? Role.Leaf : Role.Cherry].Light);
             pen.Canvas.DrawPath(arrow, paint);
         }
