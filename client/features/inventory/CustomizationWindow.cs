@@ -233,6 +233,7 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
             case eBattingTaunt or eBowlingTaunt: stage.LoadCharacterForTaunt(look); break;
             case eEmojis:
                 stage.UnloadCharacter();
+                stage.SetSceneColours(CharacterRarity.common);
                 PlayEmoji(item);
                 break;
             default:

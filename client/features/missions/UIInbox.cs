@@ -6,6 +6,9 @@ namespace Quorvale;
 public sealed class UIInbox : AWindowController
 {
     private const float Slide = 0.25f, SecondsBetweenLooks = 4, LookAtEmpty = 1.6f, Aside = 256, AboveHead = 0.14f;
+    /// <summary>Where his head begins, as a share of his picture from above, and what the bubble takes over it.</summary>
+    private const float HeadAt = 0.21f, AboveMouth = 150;
+
     private const int LooksForAnswers = 100, FewLetters = 2;
 
     private Column letters = null!;
@@ -27,7 +30,7 @@ public sealed class UIInbox : AWindowController
         new Label(page, "INBOX", Style.Hero, Colour.White) { Place = Place.TopLeft(20, 22), Outline = 7, Drop = 5 };
         claimAll = new Button(page, "CLAIM ALL", () => _ = OnClaimAllAction(), Role.Gain) { Place = Place.TopRight(20, 22, 340, 96), Name = "claim all" };
         var scroll = new ScrollView(page) { Place = Place.Fill(0, 140) };
-        word = new SpeechBubble(page) { Place = Place.BottomLeft(70, 150), IsBeside = true };
+        word = new SpeechBubble(postman);
         letters = new Column(scroll) { Gap = 24, Padding = new(20, 10, 20, 60), Across = Lean.Stretch };
     }
 
@@ -39,6 +42,7 @@ public sealed class UIInbox : AWindowController
         UIFrame.Instance!.ShowPanel(UIController.UIPanelName.HudPanel, HudPanelProperties.ForWindow);
         isEmptied = false;
         postman.FillHeight(Place.Bottom(-30, 900, 900 * (1 + AboveHead), -650));
+        word.Place = Place.Top(postman.Height * HeadAt - AboveMouth);
         if (DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(UserSession.Instance.Squad[0]) is { } legend) postman.LoadCharacter(legend);
         GenerateMessages();
         _ = Inbox.UpdateInfoMessages();
@@ -64,7 +68,7 @@ public sealed class UIInbox : AWindowController
         foreach (var letter in all)
             if (Cards.All(card => card._messageData.MsgId != letter.MsgId)) new BaseInboxMessage(letters, letter, card => _ = OnClickAction(card)).Tick();
         claimAll.SetActive(Cards.Count(static card => card.HasGift && card.Kind != InboxData.Category.Survey) > 1);
-        word.Say(all.Count <= FewLetters ? "Gifts and news arrive here!" : "");
+        word.Say(all.Count <= FewLetters ? "Gifts come here!" : "");
         if (all.Count > 0 || isEmptied) return;
         isEmptied = true;
         // He sees that it is empty, and is not thrown out with the last letter in his hand.

@@ -12,9 +12,6 @@ public sealed class SpeechBubble : PaintedWidget
     /// <summary>How far aside the mouth is, from the middle.</summary>
     public float Lean { get; init; }
 
-    /// <summary>He stands at its left, not below it.</summary>
-    public bool IsBeside { get; init; }
-
     public SpeechBubble(SceneObject? parent) : base(parent, "bubble") => SetActive(false);
 
     public override string Caption => words;
@@ -35,11 +32,6 @@ public sealed class SpeechBubble : PaintedWidget
     {
         using var tail = Pen.Shape(path =>
         {
-            if (IsBeside)
-            {
-                path.AddPoly([new(box.Left + 10, box.MidY - 24), new(box.Left - 54, box.MidY - 40), new(box.Left + 10, box.MidY + 20)]);
-                return;
-            }
             var root = box.MidX + Lean * 0.7f;
             path.MoveTo(root - 26, box.Bottom - 12);
             path.LineTo(box.MidX + 6 + Lean, box.Bottom + 34);

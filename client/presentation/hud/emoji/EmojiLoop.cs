@@ -5,7 +5,8 @@ namespace Quorvale;
 /// <summary>Shows in a menu what an emoji does in a match, again and again.</summary>
 public sealed class EmojiLoop : Widget
 {
-    private const float Pause = 0.1f;
+    /// <summary>One grows while the other fades: their place is never empty.</summary>
+    private const float Together = 0.25f;
 
     private readonly string asset;
 
@@ -18,6 +19,6 @@ public sealed class EmojiLoop : Widget
     private void Play()
     {
         var emoji = new EmojiController(this, asset, isOwn: true, UIController.EmojiPlacementType.BelowHUD) { Place = Place.Centre(0, 0, 180, 180) };
-        this.After(emoji.Life + Pause, Play);
+        this.After(emoji.Life - Together, Play);
     }
 }
