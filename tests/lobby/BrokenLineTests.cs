@@ -40,6 +40,30 @@ public sealed class BrokenLineTests : IDisposable
         AssertIsBack();
     }
 
+    /// <param name="looksIn">He comes back for a moment only, and has the backend's time once he is here for good.</param>
+    [Theory]
+    [InlineData(40, false, 0)]
+    [InlineData(50, false, 1)]
+    [InlineData(50, true, 1)]
+    public void Who_was_away_from_the_lobby_for_long_begins_anew(int seconds, bool looksIn, int expected)
+    {
+        player.ComeIntoLobby();
+        AppService.Instance.RestartRequested += () => restarts++;
+        player.Network.Delay = 0.5;
+        player.Game.Pause(true);
+        player.Network.SkipTime(TimeSpan.FromSeconds(seconds));
+        player.Game.Pause(false);
+        if (looksIn)
+        {
+            player.Network.Advance(0.1);
+            player.Game.Pause(true);
+            player.Network.SkipTime(TimeSpan.FromSeconds(2));
+            player.Game.Pause(false);
+        }
+        player.Network.Advance(3);
+        Assert.Equal(expected, Math.Min(restarts, 1));
+    }
+
     [Fact]
     public void A_victory_counts_without_a_question_when_the_line_was_gone_for_a_moment()
     {

@@ -96,9 +96,10 @@ public sealed class AppService : Singleton<AppService>
     /// <summary>After a long pause a match with others and all data are stale: the game begins anew, unless it has not even begun.</summary>
     private async Task OnResume()
     {
-        var isLoading = Game.Current.ActiveScene.Name == Constants.Scenes.LoadingScene;
+        // He may turn away again before the backend answers.
+        var (isLoading, since) = (Game.Current.ActiveScene.Name == Constants.Scenes.LoadingScene, lastPausedTime);
         if (await RefreshSessionAndUpdateTimer() && !isLoading && !IsAgainstComputer
-            && ServerTime - lastPausedTime > TimeSpan.FromSeconds(AppConfig.AppTimeoutTimeSec)) Restart();
+            && ServerTime - since > TimeSpan.FromSeconds(AppConfig.AppTimeoutTimeSec)) Restart();
         OnGameResume?.Invoke();
     }
 
