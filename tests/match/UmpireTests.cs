@@ -40,6 +40,25 @@ public sealed class UmpireTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData(BatsmanOutput.eLateMiss, true)]
+    [InlineData(BatsmanOutput.eGoodShot, false)]
+    public void A_bowler_who_hears_late_of_the_stroke_still_knows_what_his_ball_has_met(BatsmanOutput stroke, bool isBowled)
+    {
+        var play = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBowlingTeam,
+            Kind: MatchType.eRealPlayerOnlineMatch));
+        var match = play.Match;
+        play.Object.Add<MatchExchange>(made => (made.Match, made.Send) = (match, static _ => { }))
+            .OnHandleReceivedMessage(new Api.Envelope { BatsmenInfo = new Api.BatsmenInfo() });
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 10));
+        match.actualBall.Position = new Vector3(0.1f, 0.5f, -13.6f);
+        Assert.False(match.Umpire.CheckForBold());
+        match.actualBall.Position = new Vector3(0.3f, 0.5f, -14);
+        Assert.False(match.Umpire.CheckForBold());
+        (match.ShotRecord.myBattingData.finalBatsmanOutput, match.ShotRecord.myBattingDataUpdated) = ((int)stroke, true);
+        Assert.Equal(isBowled, match.Umpire.CheckForBold());
+    }
+
     [Fact]
     public void A_free_hit_lasts_until_a_ball_counts()
     {
