@@ -31,8 +31,6 @@ public sealed class Sight(PhysicsSceneManager match) : MatchPart(match)
             mFielderManager.GetCurrentWK.myCharacter.SetActiveCharGeo(!aIsHide);
     }
 
-    public const float SecondsToBowledCamera = 0.7f;
-
     private Tween? keeperComes;
 
     /// <summary>While the camera draws back; nobody pops up before it. He comes quickly: half there, his colours mix with the grass.</summary>
@@ -46,7 +44,7 @@ public sealed class Sight(PhysicsSceneManager match) : MatchPart(match)
     }
 
     /// <summary>Whoever is bowled sees his stumps fall, not the keeper's back.</summary>
-    public void LetBatterSeeHisStumps() => HideKeeper(static keeper => keeper.After(SecondsToBowledCamera, () => keeper.SetOpacity(1)));
+    public void LetStumpsBeSeen() => HideKeeper(static keeper => keeper.After(1.5f, () => keeper.SetOpacity(1)));
 
     private void HideKeeper(Func<Character, Tween> until)
     {

@@ -48,6 +48,8 @@ public sealed class OneBall : TestScene
         ["missed"] = static ball => ball.Output.Contains("Miss", StringComparison.Ordinal) && !ball.Out,
         ["last"] = static _ => true,
         ["twelfth"] = static ball => ball is { Innings: 2, Over: 2, Ball: 6 },
+        ["winning-six"] = static ball => ball is { Wins: true, Over: 2, Ball: 6, Result: BallResult.eSix },
+        ["six-too-late"] = static ball => ball is { Wins: false, Innings: 2, Over: 2, Ball: 6, Result: BallResult.eSix },
         ["overthrow"] = static ball => ball.ThrownWide && ball.Ran > 0 && !ball.Out,
     };
 

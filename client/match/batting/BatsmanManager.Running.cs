@@ -253,15 +253,7 @@ public sealed partial class BatsmanManager
         var nearer = MathF.Abs(striker.Position.Z - lineZ) < MathF.Abs(other.Position.Z - lineZ) ? striker : other;
         if (!nearer.IsRunning) return false;
         mLoadNewCharInPlaceOf = nearer == striker ? BatsmanSubState.eStriker : BatsmanSubState.eNonStiker;
-        Run(SlowDownGame());
+        Run(mSceneManager.MatchCameras.SlowDownForWicket());
         return true;
-    }
-
-    /// <summary>A run-out is over too fast for the eye.</summary>
-    private IEnumerable<Wait> SlowDownGame()
-    {
-        mSceneManager.UpdateGameTime(0.2f);
-        yield return Wait.RealSeconds(0.8f);
-        mSceneManager.UpdateGameTime(1);
     }
 }

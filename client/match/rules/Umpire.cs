@@ -153,7 +153,7 @@ public sealed class Umpire(PhysicsSceneManager match) : MatchPart(match)
         Ball.mIsBolded = true;
         ShotSearch.mPerfectDataIndex = -1;
         // Not every ball that hits them was on its way there when the camera drew back.
-        if (IsStriker) Sight.LetBatterSeeHisStumps();
+        Sight.LetStumpsBeSeen();
         BreakStumps(ThrowBallEnd.eWkEnd, CurrentBowler.GetMyBowllingClass.IsSpinBowlingClass() ? AnimIdForStump.MiddleStumpSlow : Delivery.currentBowlingSpeed switch
         {
             < 130 => AnimIdForStump.MiddleStumpFast,
@@ -162,7 +162,8 @@ public sealed class Umpire(PhysicsSceneManager match) : MatchPart(match)
         });
         Announcer.TellBowled();
         OnBallHitOnStumps(true);
-        mCameraController.ActivateCameraBehaviour(CameraType.eBatsmanBowledOutCam, Sight.SecondsToBowledCamera);
+        mCameraController.ActivateCameraBehaviour(CameraType.eBatsmanBowledOutCam);
+        Match.Run(MatchCameras.SlowDownForWicket());
         EndOfBall.FinishOneBallLoop(1, IsTutorial ? 0.3f : 1.8f);
     }
 

@@ -67,7 +67,10 @@ public sealed class MatchCameras : MatchPart
                 camera.ActivateCameraBehaviour(Chase.mCurrentThrowBallEnd == ThrowBallEnd.eWkEnd
                     ? CameraType.eThrowBallFrom_ZoneToWk : CameraType.eThrowBallFrom_ZoneToBower);
                 break;
-            case GamePlayState.eDroneUmpireState or GamePlayState.eRelaxState: camera.DeactivateCameraBehaviour(); break;
+            case GamePlayState.eDroneUmpireState or GamePlayState.eRelaxState:
+                camera.DeactivateCameraBehaviour();
+                if (Ball.mIsBolded) Sight.ShowKeeper();
+                break;
         }
     }
 
@@ -76,7 +79,7 @@ public sealed class MatchCameras : MatchPart
         Sight.ShowAllInFull();
         Sight.CheckAndHideWicketKeeper(false);
         if (!IsStriker) return;
-        if (Trajectory.IsBallGoingToHitTheStump()) Sight.LetBatterSeeHisStumps();
+        if (Trajectory.IsBallGoingToHitTheStump()) Sight.LetStumpsBeSeen();
         else Sight.FadeInKeeper();
     }
 
@@ -85,6 +88,14 @@ public sealed class MatchCameras : MatchPart
         Match.UpdateGameTime(0.25f);
         yield return Wait.Seconds(0.35f);
         Announcer.CheckForTauntUIActive();
+    }
+
+    /// <summary>Stumps fly too fast for the eye.</summary>
+    public IEnumerable<Wait> SlowDownForWicket()
+    {
+        Match.UpdateGameTime(0.2f);
+        yield return Wait.RealSeconds(0.8f);
+        Match.UpdateGameTime(1);
     }
 
     private CameraType mCurrentBowlerFocousCamType { get; set; }

@@ -20,6 +20,9 @@ public sealed class FilmCutter(PhysicsSceneManager match)
     private readonly List<string> cut = [];
     private FilmMoment? moment;
 
+    /// <summary>Over the rope, and lost all the same.</summary>
+    public bool IsInVain => moment?.Has(["TooLate"]) == true;
+
     /// <summary>The shots of the last film.</summary>
     public IReadOnlyList<string> Shown => cut;
 

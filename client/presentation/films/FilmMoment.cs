@@ -58,8 +58,7 @@ public sealed class FilmMoment
 
     private void SayWhatItMeans(PhysicsSceneManager match, BallResult result)
     {
-        var (judge, made, isOut, isWrong) = (match.scoreboard.Judge, match.mScoreManager.currentBallTotalRun,
-            match.mScoreManager.currentBallResult.IsOut(), match.mScoreManager.currentBallResult.IsExtra());
+        var (judge, made, isOut, isWrong) = (match.scoreboard.Judge, match.mScoreManager.Announced.Runs, match.mScoreManager.currentBallResult.IsOut(), match.mScoreManager.currentBallResult.IsExtra());
         var (needed, balls) = (match.scoreboard.RunsRequiredToWin() - made, judge.BallsLeft - (isWrong ? 0 : 1));
         var hasWon = match.Innings.HasTarget && needed <= 0;
         Say("Wins", hasWon);
@@ -79,9 +78,8 @@ public sealed class FilmMoment
         var row = before.AsEnumerable().Reverse().TakeWhile(static ball => ball.ballResult.IsBoundary()).Count() + 1;
         Say("InARow", result.IsBoundary() && row >= InARow);
         // He had just been beaten by the same bowler.
-        Say("Answer", before.LastOrDefault() is { totalRunsInBall: 0, ballResult: BallResult.eNone } last
-            && last.bowler == match.CurrentBowler.GetMyCharacterId && result.IsBoundary());
-        Say("Milestone", runs / Milestone < (runs + match.mScoreManager.currentBallTotalRun) / Milestone);
+        Say("Answer", before.LastOrDefault() is { totalRunsInBall: 0, ballResult: BallResult.eNone } last && last.bowler == match.CurrentBowler.GetMyCharacterId && result.IsBoundary());
+        Say("Milestone", runs / Milestone < (runs + match.mScoreManager.Announced.Runs) / Milestone);
         Say("Revenge", isOut && bowler?.perBallData.LastOrDefault() is { } hit && hit.ballResult.IsBoundary());
         Say("Duck", isOut && runs == 0);
         Say("GoodInnings", isOut && runs >= GoodInnings);

@@ -54,6 +54,9 @@ public sealed class TeamOnBench : Component
         Game.First<Substitutes>()?.Hide(0);
     }
 
+    /// <summary>For a film in which they don't stay there.</summary>
+    public IEnumerable<Character> Mates => Waiting.Select(Find);
+
     private IEnumerable<CharacterId> Waiting =>
         Match.Innings.BattingTeam.characterSharedDataList.Select(static legend => legend.mCharacterId)
         .Where(legend => !IsIn(Match.mBatsmanManager.mStrikerBatsman, legend) && !IsIn(Match.mBatsmanManager.mNonStrikerBatsman, legend)).Take(Places);

@@ -98,6 +98,14 @@ public sealed class TimelineManager : Component
         var others = mSceneManager.mFielderManager.mTotalFielders.Select(static each => each.myCharacter)
             .Where(each => each != mSceneManager.CurrentBowler && each != Fielder && each != mSceneManager.mFielderManager.GetCurrentWK.myCharacter);
         foreach (var (number, other) in others.Index()) Cast($"fielder{number + 1}", other);
+        winners = cutscene switch
+        {
+            nameof(CutScenesInGame.TM_Match_Win_Batsman) => Side.Batters,
+            nameof(CutScenesInGame.TM_Match_Win_Fielding) => Side.Fielders,
+            _ => null,
+        };
+        if (winners == Side.Batters)
+            foreach (var (number, mate) in TeamOnBench.Mates.Index()) Cast($"mate{number + 1}", mate);
         film.Lend("camera", mSceneManager.mCameraController.CameraObject)
             .Play(Cutter.Cut(cutscene), cutscene)
             .Then(() =>
@@ -158,13 +166,20 @@ public sealed class TimelineManager : Component
     private static readonly string[] FieldersRest = [nameof(AnimIdForBowlerAndFielder.IdleFielder_LookAround),
         nameof(AnimIdForBowlerAndFielder.IdleFielder_ShakeLegs)];
 
+    private enum Side { Batters, Fielders }
+
+    /// <summary>When the film is that of their victory.</summary>
+    private Side? winners;
+
     private int rests;
 
     /// <summary>Whoever has done his part doesn't stand about: batters adjust their gloves, and after a boundary or a wicket the joy goes on.</summary>
     private string RestOf(SceneObject who)
     {
-        var ways = IsBatter(who) ? mSceneManager.EndOfBall.ResultBehindNoBall.IsBoundary() ? HittersRest : BattersRest
-            : mSceneManager.mScoreManager.currentBallResult.IsOut() ? WinnersRest : FieldersRest;
+        var isFielder = mSceneManager.mFielderManager.mTotalFielders.Exists(fielder => ReferenceEquals(fielder.myCharacter.Object, who));
+        var isGlad = winners is { } side ? isFielder == (side == Side.Fielders)
+            : isFielder ? mSceneManager.mScoreManager.currentBallResult.IsOut() : mSceneManager.EndOfBall.ResultBehindNoBall.IsBoundary() && !Cutter.IsInVain;
+        var ways = isFielder ? isGlad ? WinnersRest : FieldersRest : isGlad ? HittersRest : BattersRest;
         return ways[rests++ % ways.Length];
     }
 
@@ -226,6 +241,9 @@ public sealed class TimelineManager : Component
         protected override void OnLateUpdate() => Films.KeepPictureFree();
     }
 
+    /// <summary>Whom the picture is about. At the crease that is he who stands there to hit.</summary>
+    private SceneObject? Subject => film!.Subject.OrNull() is not { } subject ? null : ReferenceEquals(subject, film.Cast("crease")) ? mSceneManager.Striker.Object : subject;
+
     private void KeepPictureFree()
     {
         const float cut = 1;
@@ -243,8 +261,7 @@ public sealed class TimelineManager : Component
     {
         var eye = mSceneManager.mCameraController.CameraObject.Position with { Y = 0 };
         var way = who.RootPosition with { Y = 0 } - eye;
-        var isInTheWay = way.Length() < TooNear || StandsBesideRival(who, way.Length(), eye)
-            || !actors.Contains(who) && !ReferenceEquals(film!.Subject, who.Object) && (StandsBefore(way, eye) || IsCutByEdge(who));
+        var isInTheWay = way.Length() < TooNear || StandsBesideRival(who, way.Length(), eye) || !actors.Contains(who) && !ReferenceEquals(Subject, who.Object) && (StandsBefore(way, eye) || IsCutByEdge(who));
         if (isInTheWay == objectsToHide.Contains(who)) return;
         who.SetActiveCharGeo(!isInTheWay);
         if (isInTheWay) objectsToHide.Add(who);
@@ -255,9 +272,7 @@ public sealed class TimelineManager : Component
     private bool StandsBesideRival(Character who, float away, Vector3 eye)
     {
         const float beside = 3, behind = 11, degrees = 16;
-        if (film!.Subject.OrNull() is not { } subject || !IsSomebody(subject) || ReferenceEquals(subject, who.Object)
-            || IsBatter(who.Object) == IsBatter(subject))
-            return false;
+        if (Subject is not { } subject || !IsSomebody(subject) || ReferenceEquals(subject, who.Object) || IsBatter(who.Object) == IsBatter(subject)) return false;
         var (wanted, way) = (subject.Position with { Y = 0 } - eye, who.RootPosition with { Y = 0 } - eye);
         var apart = Vector3.Distance(subject.Position, who.RootPosition);
         return apart < beside || away < 1.5f * wanted.Length() || apart < behind && IsWithin(way, wanted, degrees);
@@ -274,7 +289,7 @@ public sealed class TimelineManager : Component
     /// <summary>Whoever has no part in it and stands half in the picture, until the next cut.</summary>
     private bool IsCutByEdge(Character who)
     {
-        if (film!.Subject.OrNull() is not { } subject) return false;
+        if (Subject is not { } subject) return false;
         if (!cutByEdge.Contains(who) && !FacePicture.Of(mSceneManager.mCameraController.GetCamera, subject.Position).Cuts(who.RootPosition)) return false;
         cutByEdge.Add(who);
         return true;
@@ -285,7 +300,7 @@ public sealed class TimelineManager : Component
 
     private bool StandsBefore(Vector3 way, Vector3 eye)
     {
-        if (film!.Subject.OrNull() is not { } subject) return false;
+        if (Subject is not { } subject) return false;
         var wanted = subject.Position with { Y = 0 } - eye;
         return way.Length() < wanted.Length() && IsWithin(way, wanted, InTheWay);
     }

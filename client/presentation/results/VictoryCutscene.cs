@@ -40,6 +40,8 @@ public sealed class VictoryCutscene : Component
 
     protected override void OnCreated()
     {
+        // Whoever had come from the bench for the last film goes with it.
+        Match.mTimelineManager.RemoveCutscene();
         Match.Sight.ShowOrHideCharacters(false);
         Match.uniCamGroundEvents.UniCamOnOff(false);
         Match.mCameraController.IsShown = false;

@@ -32,6 +32,9 @@ public sealed record BallRecord
     public AbilityType BowlingAbility { get; init; }
     public BallResult Result { get; init; }
 
+    /// <summary>Those who bat have won the match with it.</summary>
+    public bool Wins { get; init; }
+
     /// <summary>What a no-ball came to besides being one.</summary>
     public BallResult Behind { get; init; }
 

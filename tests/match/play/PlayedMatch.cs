@@ -45,6 +45,7 @@ public sealed class PlayedMatch
             result.Record(play.Match, number, told);
             if (!game.AdvanceUntil(() => isOver, 1500))
                 throw new TimeoutException($"The match with seed {seed} hangs in {play.Match.mCurrentGamePlayState}, {play.Match.mCurrentGameState}.");
+            if (result.Balls[^1] is { Innings: 2 } last && last.Side == "player" == result.HasWon) result.Balls[^1] = last with { Wins = true };
             result.Seconds = Time.Now;
         }
         finally { Log.Listener = null; }

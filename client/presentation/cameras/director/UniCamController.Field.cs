@@ -151,7 +151,11 @@ public sealed partial class UniCamController
         isMissSeen = true;
         // He has left his ground, and the keeper has the ball.
         if (sceneManager.Striker.RootPosition.Z > LeftHisGround) LookAcrossCrease();
-        else sceneManager.mCameraController.ActivateCameraBehaviour(CameraType.eBatsmanBowledOutCam, 0, 0);
+        else
+        {
+            UniCamOnOff(false);
+            sceneManager.mCameraController.ActivateCameraBehaviour(CameraType.eBatsmanFocusCloseCam, 0, 0);
+        }
     }
 
     /// <summary>One sees him hold the ball. His face comes when he turns to his friends.</summary>
