@@ -60,9 +60,11 @@ public sealed class FilmMoment
     {
         var (judge, made, isOut, isWrong) = (match.scoreboard.Judge, match.mScoreManager.Announced.Runs, match.mScoreManager.currentBallResult.IsOut(), match.mScoreManager.currentBallResult.IsExtra());
         var (needed, balls) = (match.scoreboard.RunsRequiredToWin() - made, judge.BallsLeft - (isWrong ? 0 : 1));
-        var hasWon = match.Innings.HasTarget && needed <= 0;
+        // As many runs as the others: something else has decided it.
+        var isWonTie = needed == 1 && balls == 0 && judge.TieBreakAfter(new JudgedBall(result, made, (int)match.Striker.GetMyCharacterId)).Ruling.Winner == judge.Side;
+        var hasWon = match.Innings.HasTarget && (needed <= 0 || isWonTie);
         Say("Wins", hasWon);
-        Say("TooLate", match.Innings.HasTarget && needed > 0 && balls == 0 && result.IsBoundary());
+        Say("TooLate", match.Innings.HasTarget && !hasWon && balls == 0 && result.IsBoundary());
         Say("LastBall", !match.Innings.HasTarget && balls == 0 && result.IsBoundary());
         Say("FirstBall", judge.Batting.Balls == 0 && !isWrong && result.IsBoundary());
         Say("AllOut", isOut && judge.Batting.mTotalWickets == Judge.WicketsOfInnings - 1);
