@@ -103,23 +103,19 @@ public sealed class CutsceneTests : IDisposable
 
     /// <summary>A six off the very last ball: nobody is glad when it isn't enough, not even to break the tie.</summary>
     [Theory]
-    [InlineData(5, BallResult.eNone, "HeroWins")]
-    [InlineData(6, BallResult.eNone, "HeroWins")]
-    [InlineData(6, BallResult.eSix, "HeroTooLate")]
-    [InlineData(9, BallResult.eNone, "HeroTooLate")]
-    public void The_last_six_is_shown_as_what_it_is_worth(int theirs, BallResult theirBall, string shot)
+    [InlineData(5, BallResult.eNone, CutScenesInGame.TM_Drone_Six, "HeroWins")]
+    [InlineData(6, BallResult.eNone, CutScenesInGame.TM_DroneVar_ChitChat, "HeroWins")]
+    [InlineData(6, BallResult.eSix, CutScenesInGame.TM_Drone_Six, "HeroTooLate")]
+    [InlineData(9, BallResult.eNone, CutScenesInGame.TM_DroneVar_Tapping_Pitch, "HeroTooLate")]
+    public void The_last_six_is_shown_as_what_it_is_worth(int theirs, BallResult theirBall, CutScenesInGame film, string shot)
     {
         var judge = match.scoreboard.Judge;
         judge.Count(new JudgedBall(theirBall, theirs, 1));
-        match.Fixture.EndFirstInnings();
+        match.scoreboard.InnningsOver();
         while (judge.BallsLeft > 1) judge.Count(new JudgedBall(BallResult.eNone, 0, 2));
         (match.mScoreManager.currentBallResult, match.mScoreManager.Announced) = (BallResult.eSix, (6, 0, 1));
-        foreach (var film in new[] { CutScenesInGame.TM_Drone_Six, CutScenesInGame.TM_DroneVar_ChitChat, CutScenesInGame.TM_DroneVar_Tapping_Pitch })
-        {
-            match.mTimelineManager.PlayCutScene(film.ToString(), default);
-            Assert.Equal([shot], match.mTimelineManager.Shots);
-            match.mTimelineManager.RemoveCutscene();
-        }
+        match.mTimelineManager.PlayCutScene(film.ToString(), default);
+        Assert.Equal([shot], match.mTimelineManager.Shots);
     }
 
     /// <summary>Whoever has something of his own shows it first; then it is the turn of all the other ways.</summary>

@@ -58,18 +58,21 @@ public sealed class FilmMoment
 
     private void SayWhatItMeans(PhysicsSceneManager match, BallResult result)
     {
-        var (judge, made, isOut, isWrong) = (match.scoreboard.Judge, match.mScoreManager.Announced.Runs, match.mScoreManager.currentBallResult.IsOut(), match.mScoreManager.currentBallResult.IsExtra());
+        var (judge, made, isOut, isWrong) = (match.scoreboard.Judge, match.mScoreManager.Announced.Runs,
+            match.mScoreManager.currentBallResult.IsOut(), match.mScoreManager.currentBallResult.IsExtra());
         var (needed, balls) = (match.scoreboard.RunsRequiredToWin() - made, judge.BallsLeft - (isWrong ? 0 : 1));
+        var hasTarget = judge.Target != null;
         // As many runs as the others: something else has decided it.
-        var isWonTie = needed == 1 && balls == 0 && judge.TieBreakAfter(new JudgedBall(result, made, (int)match.Striker.GetMyCharacterId)).Ruling.Winner == judge.Side;
-        var hasWon = match.Innings.HasTarget && (needed <= 0 || isWonTie);
+        var isWonTie = needed == 1 && balls == 0
+            && judge.TieBreakAfter(new JudgedBall(result, made, (int)match.Striker.GetMyCharacterId)).Ruling.Winner == judge.Side;
+        var hasWon = hasTarget && (needed <= 0 || isWonTie);
         Say("Wins", hasWon);
-        Say("TooLate", match.Innings.HasTarget && !hasWon && balls == 0 && result.IsBoundary());
-        Say("LastBall", !match.Innings.HasTarget && balls == 0 && result.IsBoundary());
+        Say("TooLate", hasTarget && !hasWon && balls == 0 && result.IsBoundary());
+        Say("LastBall", !hasTarget && balls == 0 && result.IsBoundary());
         Say("FirstBall", judge.Batting.Balls == 0 && !isWrong && result.IsBoundary());
         Say("AllOut", isOut && judge.Batting.mTotalWickets == Judge.WicketsOfInnings - 1);
         Say("Trouble", isWrong && !hasWon && judge.WrongBallsLeft - 1 is > 0 and <= FewWrongBalls);
-        Say("Tight", match.Innings.HasTarget && needed is > 0 and <= Nervous && needed <= balls * 6 && balls is > 0 and <= 4);
+        Say("Tight", hasTarget && needed is > 0 and <= Nervous && needed <= balls * 6 && balls is > 0 and <= 4);
     }
 
     private void SayWhoHasMetBefore(PhysicsSceneManager match, BallResult result)
@@ -80,7 +83,8 @@ public sealed class FilmMoment
         var row = before.AsEnumerable().Reverse().TakeWhile(static ball => ball.ballResult.IsBoundary()).Count() + 1;
         Say("InARow", result.IsBoundary() && row >= InARow);
         // He had just been beaten by the same bowler.
-        Say("Answer", before.LastOrDefault() is { totalRunsInBall: 0, ballResult: BallResult.eNone } last && last.bowler == match.CurrentBowler.GetMyCharacterId && result.IsBoundary());
+        Say("Answer", before.LastOrDefault() is { totalRunsInBall: 0, ballResult: BallResult.eNone } last
+            && last.bowler == match.CurrentBowler.GetMyCharacterId && result.IsBoundary());
         Say("Milestone", runs / Milestone < (runs + match.mScoreManager.Announced.Runs) / Milestone);
         Say("Revenge", isOut && bowler?.perBallData.LastOrDefault() is { } hit && hit.ballResult.IsBoundary());
         Say("Duck", isOut && runs == 0);

@@ -242,7 +242,8 @@ public sealed class TimelineManager : Component
     }
 
     /// <summary>Whom the picture is about. At the crease that is he who stands there to hit.</summary>
-    private SceneObject? Subject => film!.Subject.OrNull() is not { } subject ? null : ReferenceEquals(subject, film.Cast("crease")) ? mSceneManager.Striker.Object : subject;
+    private SceneObject? Subject => film!.Subject.OrNull() is not { } subject ? null
+        : ReferenceEquals(subject, film.Cast("crease")) ? mSceneManager.Striker.Object : subject;
 
     private void KeepPictureFree()
     {
@@ -261,7 +262,8 @@ public sealed class TimelineManager : Component
     {
         var eye = mSceneManager.mCameraController.CameraObject.Position with { Y = 0 };
         var way = who.RootPosition with { Y = 0 } - eye;
-        var isInTheWay = way.Length() < TooNear || StandsBesideRival(who, way.Length(), eye) || !actors.Contains(who) && !ReferenceEquals(Subject, who.Object) && (StandsBefore(way, eye) || IsCutByEdge(who));
+        var isInTheWay = way.Length() < TooNear || StandsBesideRival(who, way.Length(), eye)
+            || !actors.Contains(who) && !ReferenceEquals(Subject, who.Object) && (StandsBefore(way, eye) || IsCutByEdge(who));
         if (isInTheWay == objectsToHide.Contains(who)) return;
         who.SetActiveCharGeo(!isInTheWay);
         if (isInTheWay) objectsToHide.Add(who);
