@@ -280,7 +280,7 @@ public sealed partial class UniCamController
     private void FrameRace(float share)
     {
         // At the right, the map of the field lies over the picture.
-        const float farAway = 7, widest = 44, around = 23, aspect = 16f / 9, map = 0.13f, height = 1.2f, middle = 0.95f, line = 12.1f;
+        const float farAway = 7, widest = 44, around = 23, aspect = 16f / 9, map = 0.13f, height = 1.2f, middle = 0.95f, line = 12.1f, aboveEye = 1.2f;
         var end = sceneManager.Chase.mCurrentThrowBallEnd;
         var (side, outwards) = (MathF.Sign(uniCam.Position.X), end == ThrowBallEnd.eBowlerEnd ? 1 : -1);
         var home = new Vector3(0, 0, outwards * line);
@@ -290,7 +290,10 @@ public sealed partial class UniCamController
         uniCam.Object.Position = Vector3.Lerp(uniCam.Position, eye, share);
         var (atStumps, atRunner) = (YawOf(GetThrowBallEndTrans(end) - eye), YawOf(who - eye));
         var apart = Angles.Between(atRunner, atStumps);
-        var view = Math.Clamp((MathF.Abs(apart) + around) / aspect / (1 - map), NarrowestRace, widest);
+        // Whoever is home stands up again: there has to be room for his head, below the score.
+        var nearest = Vector3.Distance(BatterAt(GetThrowBallEndTrans(end)).RootPosition with { Y = height }, eye);
+        var least = MathF.Max(NarrowestRace, 2 * float.RadiansToDegrees(MathF.Atan(aboveEye / nearest)));
+        var view = Math.Clamp((MathF.Abs(apart) + around) / aspect / (1 - map), MathF.Min(least, widest), widest);
         var way = Vector3.Transform(Vector3.UnitZ, Angles.FromEuler(0, atRunner + apart / 2 + map / 2 * view * aspect, 0));
         pivot.Position = Vector3.Lerp(pivot.Position, eye with { Y = middle } + way * MathF.Max(Vector3.Distance(who, eye), 5), share);
         uniCam.cam.FieldOfView += share * (view - uniCam.cam.FieldOfView);
