@@ -112,12 +112,17 @@ public sealed partial class UniCamController
             LookAtWhoCannotReachIt();
             return;
         }
+        if (IsSoonAtBall && ShowWhoFetchesIt()) return;
         if (pursued < LongestPursuit || SecondsOfChase < ShortestCut * 2 || IsFlying && IsCatchTried || Result.IsBoundary()
             || !sceneManager.mBatsmanManager.IsAnyBatsmanOutsideCrease())
             return;
         ShowRunnersMeanwhile();
         isPickUpAwaited = true;
     }
+
+    /// <summary>One has seen him run, and there is no time for anybody else: where he will meet the ball one sees both come.</summary>
+    private bool IsSoonAtBall => sceneManager.IsOutdoor && pursued > LongestPursuit && !IsFlying && !Result.IsBoundary() && SecondsOfChase > ShortestCut
+        && (SecondsOfChase < ShortestCut * 2 || !sceneManager.mBatsmanManager.IsAnyBatsmanOutsideCrease());
 
     /// <summary>Those who run have had their moment: now he will have the ball.</summary>
     private void ComeBackForPickUp()
