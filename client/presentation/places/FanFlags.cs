@@ -18,7 +18,7 @@ public sealed class FanFlags : FlatView
     private static readonly SKColor Wood = new(0xFFE8DCC4);
 
     /// <summary>So far round the ground from a screen's middle one would cover it; a cosine.</summary>
-    private const float BeforeScreen = 0.94f;
+    private const float BeforeScreen = 0.98f;
 
     private Flag[] flags = [];
     private double seconds;

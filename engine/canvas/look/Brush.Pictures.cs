@@ -82,7 +82,7 @@ public sealed partial class Brush
         if (!premultiplied) { Rlgl.DrawRenderBatchActive(); Rlgl.SetBlendMode(blend); }
         Use(from.Id);
         white = 0;
-        Span<Vector2> outline = stackalloc Vector2[radius > 0 ? 4 * (CornerSteps(radius) + 1) : 4];
+        Span<Vector2> outline = stackalloc Vector2[radius > 0 ? 4 * (CornerSteps + 1) : 4];
         Outline(box, radius, outline);
         void At(Vector2 point)
         {
@@ -123,8 +123,7 @@ public sealed partial class Brush
         Raylib.EndShaderMode();
     }
 
-    /// <summary>The larger the rounder.</summary>
-    private static int CornerSteps(float radius) => radius < 150 ? 6 : 24;
+    private const int CornerSteps = 6;
 
     private static void Outline(SKRect box, float radius, Span<Vector2> points)
     {
@@ -136,6 +135,6 @@ public sealed partial class Brush
             new(box.Right - radius, box.Bottom - radius), new(box.Right - radius, box.Top + radius),
         ];
         for (var i = 0; i < points.Length; i++)
-            points[i] = middles[i / steps] + (radius > 0 ? Direction(270 - i / steps * 90 - i % steps * 90f / (steps - 1)) * radius : Vector2.Zero);
+            points[i] = middles[i / steps] + (radius > 0 ? Direction(270 - i / steps * 90 - i % steps * 90f / CornerSteps) * radius : Vector2.Zero);
     }
 }

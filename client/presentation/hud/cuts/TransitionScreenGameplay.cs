@@ -66,7 +66,6 @@ public sealed class TransitionScreenGameplay : Component
         var (radius, at) = (canvas.Height * Radius, share * 2 - 1);
         way = (Pace * at + (1 - Pace) * at * at * at) * (canvas.Width / 2 + radius * 1.1f);
         (ball.Place, ball.Angle) = (Place.Centre(way, 0, radius * 2 * RollingBall.Margin, radius * 2 * RollingBall.Margin), way / radius);
-        ball.Radius = radius * RollingBall.Margin;
     }
 
     /// <summary>What was seen before, as far as the ball has not rolled yet.</summary>
@@ -92,8 +91,8 @@ public sealed class TransitionScreenGameplay : Component
     /// <summary>The ball itself, and what is printed on it.</summary>
     private sealed class RollingBall : LiveStage
     {
-        /// <summary>Its rim is cut as round as can be: stitches that stand out of it there would look like dents.</summary>
-        public const float Margin = 0.993f;
+        /// <summary>Round the leather, for the stitches that stand out of it.</summary>
+        public const float Margin = 1.06f;
 
         /// <summary>Where stages lie, far from the field, numbers are too coarse for something as small as a ball: there it is as large as a man.</summary>
         private const float Enlarged = 24;
