@@ -63,7 +63,7 @@ public sealed class PictureTests
         // Each has a place of his own at the stumps.
         Assert.Empty(crowded);
         // Whoever has faded for a picture stays away as long as one sees it.
-        Assert.Empty(popped);
+        Assert.True(popped.Count == 0, string.Join("; ", popped));
         // Nor is a third of a second.
         Assert.InRange(longest, 0, 20);
         // Whatever shows only dots and backs gives way to something better, and nobody sees pictures that he can't understand.
