@@ -269,4 +269,18 @@ public sealed class ProfileTests : IDisposable
     [InlineData(1000, "1.0K")]
     [InlineData(12345, "12.3K")]
     public void Large_steps_are_told_in_thousands(int number, string expected) => Assert.Equal(expected, HonourBadge.FormatBadgeText(number));
+
+    [Fact]
+    public void Whoever_changes_his_best_five_is_not_disturbed_by_news_of_himself()
+    {
+        player.ComeIntoLobby();
+        player.Network.Delay = 1.5;
+        Doors.Open(UIController.UIWindowName.UIProfile, ProfileProperties.Own);
+        player.Press("BEST FIVE");
+        player.Press("best 3");
+        // The record arrives while he looks at those whom he could take.
+        Assert.Contains(Game.All<PlayerIconCard>(), static face => face.IsActive);
+        player.Network.Advance(4);
+        Assert.Contains(Game.All<PlayerIconCard>(), static face => face.IsActive);
+    }
 }

@@ -78,10 +78,12 @@ public sealed partial class UIProfile : AWindowController<ProfileProperties>
             if (!IsMine) UI_Close();
             return;
         }
+        var five = shown.Inventory?.TopCharacters;
         if (IsMine) Me.UpdateCurrentUser(user);
         shown = IsMine ? Me.myUser : user;
         ShowDetails();
-        if (tabs.Chosen < 2) OnTab(tabs.Chosen);
+        // Whoever changes his best five meanwhile isn't disturbed.
+        if (tabs.Chosen == 0 || pages[tabs.Chosen] == bestFive && !Equals(five, shown.Inventory?.TopCharacters)) OnTab(tabs.Chosen);
     }
 
     private void OnFriendsChanged()
