@@ -21,7 +21,7 @@ public sealed partial class LobbyWindow
     {
         var canvas = Theme.Current.Canvas;
         // Behind everything that can be touched: a swipe turns to whoever is new, and back.
-        new Widget(Root, "air") { Place = Place.Fill() }.DragStopped += pointer => LookAtNewcomer(pointer.Position.X < pointer.Start.X);
+        new Widget(Root, "air") { Place = Place.Fill() }.DragStopped += pointer => { if (isEntered) LookAtNewcomer(pointer.Position.X < pointer.Start.X); };
         for (var i = 0; i < stars.Length; i++)
         {
             var whose = i;
