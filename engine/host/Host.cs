@@ -58,8 +58,8 @@ public abstract class Host
     /// <summary>The window covers the whole screen.</summary>
     public virtual bool IsFullScreen { get; set; }
 
-    /// <summary>Before there is a picture, the desktop shows a sign, and the window a colour.</summary>
-    public virtual void Introduce(SkiaSharp.SKBitmap sign, SkiaSharp.SKColor colour) { }
+    /// <summary>Before there is a picture, the desktop shows a sign, and the window the name of the game on a colour.</summary>
+    public virtual void Introduce(SkiaSharp.SKBitmap sign, SkiaSharp.SKBitmap name, SkiaSharp.SKColor colour) { }
 
     /// <summary>Something in the picture stands for the mouse's own arrow. Who wants that says so anew in each update.</summary>
     public bool HidesArrow { get; set; }

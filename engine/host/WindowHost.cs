@@ -98,13 +98,24 @@ public sealed unsafe class WindowHost : Host, IDisposable
         set => desktop.KeepScreenOn(base.KeepsScreenOn = value);
     }
 
-    public override void Introduce(SkiaSharp.SKBitmap sign, SkiaSharp.SKColor colour)
+    public override void Introduce(SkiaSharp.SKBitmap sign, SkiaSharp.SKBitmap name, SkiaSharp.SKColor colour)
     {
-        Raylib.SetWindowIcon(new Raylib_cs.Image { Data = (void*)sign.GetPixels(), Width = sign.Width, Height = sign.Height, Mipmaps = 1,
-            Format = PixelFormat.UncompressedR8G8B8A8 });
+        Raylib.SetWindowIcon(Seen(sign));
+        var title = Raylib.LoadTextureFromImage(Seen(name));
+        Raylib.SetTextureFilter(title, TextureFilter.Bilinear);
+        // As large as it stands on a canvas of 1080 units.
+        var (width, height) = (Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
+        var scale = height / 1080f;
         Raylib.BeginDrawing();
         Raylib.ClearBackground(new Color(colour.Red, colour.Green, colour.Blue, (byte)255));
+        Raylib.DrawTextureEx(title, new Vector2(width - name.Width * scale, height - name.Height * scale) / 2, 0, scale, Color.White);
         Raylib.EndDrawing();
+        Raylib.UnloadTexture(title);
+
+        static Raylib_cs.Image Seen(SkiaSharp.SKBitmap picture) => new()
+        {
+            Data = (void*)picture.GetPixels(), Width = picture.Width, Height = picture.Height, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8,
+        };
     }
 
     public override void GiveMemoryBack(int megabytes)
