@@ -72,6 +72,33 @@ public sealed partial class MatchEndPanel
 
     private void Build(FinalScore result)
     {
+        ShowWinner(result);
+        var book = Game.Service<Scoreboard>();
+        TellWhy(result, book);
+        ShowTheirDeeds(book);
+        ours = new SideScore(this, true) { Place = In(west, Place.Top(Plates)) };
+        theirs = new SideScore(this, false) { Place = In(east, Place.Top(Plates)) };
+        // Wrong balls alone may have decided it.
+        if (!result.Forfeited || result.OurBalls + result.TheirBalls + result.OurRuns + result.TheirRuns > 0)
+            new Button(this, "SCOREBOARD", static () => VsWindow.Leave(VsWindowSignals.Summary), Role.Plain)
+                { Place = Place.BottomLeft(Theme.Current.Canvas.Side, Theme.Current.Canvas.Bottom), Style = Style.Label };
+        ShowGround();
+        if (FunFeedbackPanel.Over(this) is { } thumbs) thumbs.Place = Place.Left(Theme.Current.Canvas.Side);
+        BuildWaysOn(result);
+        // Whoever still pulls at the last ball must not ask for another match with it.
+        right.SetActive(false);
+        this.After(SecondsToKeys, () =>
+        {
+            keysSeenAt = Time.RealNow;
+            right.SetActive(true);
+            right.ComeFrom(0, -260);
+            if (next != null) ShowBoosters();
+            ShowRematch();
+        });
+    }
+
+    private void ShowWinner(FinalScore result)
+    {
         // Gold and rays for who has won, and little light on the others; a defeat is a day like others.
         new VersusRoom(this, Share, result.Won ? Role.Sun : Role.Own, result.Won ? Role.Slate : Role.Opponent);
         if (result.Won) _ = new Sunburst(this, 1300, Role.Paper) { Place = In(west, Place.Centre(0, -330)), Opacity = 0.8f };
@@ -79,14 +106,17 @@ public sealed partial class MatchEndPanel
         // Whoever jumps for joy jumps before the letters, but not so high that nobody can read them.
         ShowHeroes(result.Won);
         if (result.Won) new Confetti(this);
-        var isFriendly = Game.Current.Find<MatchFlow>()?.Kind == MatchType.eFirstTraineeMatchOutdoor;
-        var book = Game.Service<Scoreboard>();
+    }
+
+    /// <summary>Under what the match has brought: what decided it, or what is new.</summary>
+    private void TellWhy(FinalScore result, Scoreboard book)
+    {
         var reason = HowText != "" ? HowText : ReasonText(result, book);
         var tie = MatchSummaryPanel.BrokenBy(book) is { Ruling.Winner: not null } parted ? TieWords.ForBoth(parted, book.Ours) : null;
         var news = tie ?? (HasTourRewards ? $"TOUR {DataContainer.Instance.toursData.currentTourIndex + 1} IS COMPLETE! ITS REWARDS WAIT FOR YOU"
             : TourThatWaits is { } opened ? $"TOUR {opened} IS OPEN! FIND IT IN THE LOBBY"
             : !result.Won && result.Advice is { } advice ? advice
-            : isFriendly ? WhatComes
+            : IsFriendly ? WhatComes
             : null);
         var pad = new Panel(this) { Place = In(west, Place.Top(Pads, OurWidth, 298)) };
         gains = new Row(pad) { Place = Place.Top(60), Gap = Between };
@@ -97,19 +127,14 @@ public sealed partial class MatchEndPanel
         {
             Place = Place.Centre(isTaught ? 52 : 0, -80),
         };
-        ShowTheirDeeds(book);
-        ours = new SideScore(this, true) { Place = In(west, Place.Top(Plates)) };
-        theirs = new SideScore(this, false) { Place = In(east, Place.Top(Plates)) };
-        // Wrong balls alone may have decided it.
-        if (!result.Forfeited || result.OurBalls + result.TheirBalls + result.OurRuns + result.TheirRuns > 0)
-            new Button(this, "SCOREBOARD", static () => VsWindow.Leave(VsWindowSignals.Summary), Role.Plain)
-                { Place = Place.BottomLeft(Theme.Current.Canvas.Side, Theme.Current.Canvas.Bottom), Style = Style.Label };
-        ShowGround();
-        if (FunFeedbackPanel.Over(this) is { } thumbs) thumbs.Place = Place.Left(Theme.Current.Canvas.Side);
+    }
+
+    private void BuildWaysOn(FinalScore result)
+    {
         right = new Row(this) { Place = Place.BottomRight(Theme.Current.Canvas.Side, Theme.Current.Canvas.Bottom) };
         // One click leads on, whatever is new: that waits at home, and the way there says so.
-        var waits = isCustomRoom || isFriendly ? [] : WhatWaits(result);
-        var home = new Button(right, isFriendly || !isCustomRoom && Me.MatchPlayed == 1 ? "CONTINUE" : "EXIT TO LOBBY", OnClickLobbyBtn,
+        var waits = isCustomRoom || IsFriendly ? [] : WhatWaits(result);
+        var home = new Button(right, IsFriendly || !isCustomRoom && Me.MatchPlayed == 1 ? "CONTINUE" : "EXIT TO LOBBY", OnClickLobbyBtn,
             isCustomRoom ? Role.Primary : Role.Plain)
         {
             Style = Style.Label, Note = waits.Count > 2 ? $"{waits.Count} NEW THINGS" : string.Join(" & ", waits), Size = new(420, 0), Name = "back",
@@ -136,17 +161,9 @@ public sealed partial class MatchEndPanel
                 Style = Style.Label, Note = "FREE", Name = "practice first", SiblingIndex = 1,
             };
         BuildRematch(isForPractice);
-        // Whoever still pulls at the last ball must not ask for another match with it.
-        right.SetActive(false);
-        this.After(SecondsToKeys, () =>
-        {
-            keysSeenAt = Time.RealNow;
-            right.SetActive(true);
-            right.ComeFrom(0, -260);
-            if (next != null) ShowBoosters();
-            ShowRematch();
-        });
     }
+
+    private static bool IsFriendly => Game.Current.Find<MatchFlow>()?.Kind == MatchType.eFirstTraineeMatchOutdoor;
 
     /// <summary>What he chose for the last match comes along into the next one, unless he presses it: he sees how many he has left.</summary>
     private void ShowBoosters()
