@@ -195,15 +195,32 @@ public sealed partial class PhysicsSceneManager
     /// <summary>A new ball: nothing of the last one is left but what the innings remembers.</summary>
     private void StartBall()
     {
+        LeaveLastBall();
+        TakeNewBall();
+        SendAllToTheirPlaces();
+        HandBallToBowler();
+        TellOfNewBall();
+    }
+
+    private void LeaveLastBall()
+    {
         UpdateGameTime(1);
         mTimelineManager.RemoveCutscene();
         mTauntSytem.TauntReset();
         Sight.ShowOrHideCharacters(true);
         Flight.StopGliding();
+    }
+
+    private void TakeNewBall()
+    {
         var mark = Trajectory.P3;
         Ball = new Ball(this, Ball) { HasKeptAbility = mAbilityManager.IsBattingAbilityTriggered() };
         // The bowler's mark lies where he has left it, at both devices. The computer has none before it has planned its ball.
         if ((IsBowling || Exchange != null) && Innings.HasBegun && !IsTutorial) Trajectory.P3 = mark;
+    }
+
+    private void SendAllToTheirPlaces()
+    {
         mScoreManager.Object.CancelTweens();
         Fixture.MoveScoreZones(predictScene);
         SetPhysicsOnActualBall(false);
@@ -220,13 +237,15 @@ public sealed partial class PhysicsSceneManager
         mScoreManager.ResetCurrentBallResult();
         Ball.BeganAsFreeHit = Ball.IsFreeHit;
         Marker.SetPitchMarkerActiveState(false, false);
-
         mFielderManager.UpdateFielderLookAt(mCurrentGamePlayState, mBatsmanManager.GetStrikerBatsmanPos, false);
         mBatsmanManager.ResetBatsmanAnimation();
         mFielderManager.StartFielderIdleVariations(false);
         Umpire.StumpsStandAgain();
         Sight.ShowAllInFull();
+    }
 
+    private void HandBallToBowler()
+    {
         actualBall.SetActive(true);
         CurrentBowler.AttachBallOnPrimaryHand(actualBall);
         HudDisplayUpdate.AbilityValueImmediate(AbilityUse.GetCurrentBattingAbilityFillAmount);
@@ -235,7 +254,11 @@ public sealed partial class PhysicsSceneManager
         Marker.PitchMarkerScale = !IsTutorial ? Delivery.BallMovement.PitchMarkerSize : IsBowling ? Marker.ScaleInLesson : 1;
         ChangeStateBasedOnCondition(0);
         Innings.HasBegun = true;
+    }
 
+    /// <summary>Cameras, the computer, sounds and boards.</summary>
+    private void TellOfNewBall()
+    {
         uniCamGroundEvents.OnBowlerReadyToBowl();
         if (IsBatting && Fixture.HasThinkingBowler) mBowlingBotSystem.PlanNextBall();
         else if (IsBatting && Fixture.mIsBotMatch && !IsTutorial) ComputersGoal.BotSystem.SetField();
