@@ -60,7 +60,8 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
             ShowHud();
             ShowFirstReward();
             // Somebody may have come to him meanwhile.
-            if (DataContainer.Instance.allCharactersDataHolderObj.Newcomer is { } latest && ground.OrNull() is { } here && here.Newcomer != latest) here.LoadStuffForHomeLobby();
+            if (DataContainer.Instance.allCharactersDataHolderObj.Newcomer is { } latest && ground.OrNull() is { } here && here.Newcomer != latest)
+                here.LoadStuffForHomeLobby();
             return;
         }
         (isEntered, HasAsked) = (true, false);
@@ -109,7 +110,9 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
     private void ShowShop()
     {
         var isOpen = RemoteConfigService.Instance.RemoteConfigData.ShopBtnState && Doors.IsOpen(UIWindowName.ShopWindow);
-        (shop.Flag, shop.FlagRole) = !isOpen ? ("OPENING SOON", Role.Slate) : ShopWindowDataFetch.HasGift ? ("FREE", Role.Gain) : (ReferenceEquals(pointedAt, shop) ? "OPEN NOW" : "", Role.Own);
+        (shop.Flag, shop.FlagRole) = !isOpen ? ("OPENING SOON", Role.Slate)
+            : ShopWindowDataFetch.HasGift ? ("FREE", Role.Gain)
+            : (ReferenceEquals(pointedAt, shop) ? "OPEN NOW" : "", Role.Own);
     }
 
     protected override void WhileHiding()
@@ -150,7 +153,8 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
     public void OnEscape()
     {
         // The coach may have dimmed it.
-        if (!defaultPanel.ActiveSelf && Game.Service<Canvases>().WidgetAt(squad.Middle) is var hit && (hit is Spotlight || ReferenceEquals(hit, squad))) Doors.AskToLeave(Root);
+        if (!defaultPanel.ActiveSelf && Game.Service<Canvases>().WidgetAt(squad.Middle) is var hit && (hit is Spotlight || ReferenceEquals(hit, squad)))
+            Doors.AskToLeave(Root);
     }
 
     private void LookAtNewcomer(bool isAtHim)
@@ -219,7 +223,10 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
         var now = EventAPIFetch.Instance;
         var isLastDay = now.CurrentEvent is { } running && TimeUtils.GetTimeRemaining(running.EndTime / 1000) is { TotalDays: > 0 and < 1 };
         eventMode.IsLocked = !EventAPIFetch.IsOpen;
-        (eventMode.Flag, eventMode.FlagRole) = !EventAPIFetch.IsOpen ? ($"AT {EventAPIFetch.trophyRequiredForTheEvents} {{cup}}", Role.Slate) : now.IsParticipatedInEventAndRewardNotClaimed ? ("PRIZE", Role.Gain) : now.ResultWaits ? ("RESULT", Role.Gain) : (isLastDay ? "LAST DAY" : "", Role.Slate);
+        (eventMode.Flag, eventMode.FlagRole) = !EventAPIFetch.IsOpen ? ($"AT {EventAPIFetch.trophyRequiredForTheEvents} {{cup}}", Role.Slate)
+            : now.IsParticipatedInEventAndRewardNotClaimed ? ("PRIZE", Role.Gain)
+            : now.ResultWaits ? ("RESULT", Role.Gain)
+            : (isLastDay ? "LAST DAY" : "", Role.Slate);
     }
 
     /// <summary>How many rewards wait; whoever has done all for today sees when the next day begins.</summary>
@@ -247,7 +254,8 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
         if (!Doors.IsOpen(UIWindowName.DailyRewardsWindow)) return;
         daily.Gift = DataContainer.Instance.dailyRewardHolder.Next is { } next ? RewardLook.Of(next.RewardType, next.RewardItem, 1) : null;
         daily.Text = $"DAY {TimeUtils.GetCurrentDay() + 1}";
-        (daily.Flag, daily.FlagRole) = TimeUtils.DailyRewardHasClaim() ? ("CLAIM", Role.Gain) : (ReferenceEquals(pointedAt, daily) ? ClockText.Digits(TimeUtils.GetDailyRewardTimeRemaining()) : "", Role.Slate);
+        (daily.Flag, daily.FlagRole) = TimeUtils.DailyRewardHasClaim() ? ("CLAIM", Role.Gain)
+            : (ReferenceEquals(pointedAt, daily) ? ClockText.Digits(TimeUtils.GetDailyRewardTimeRemaining()) : "", Role.Slate);
     }
 
     private void OnHandleKitPanelSignals(SignalHolderForKitPanel answer)
@@ -261,7 +269,8 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
                 break;
             // Among the tours one is there already.
             case SignalHolderForKitPanel.eResponseKitSlotIsEmpty or SignalHolderForKitPanel.eWantToPlayWithFullKitSlots when IsVisible:
-                GearWarning.Before(isRematch: false, isMaster: true, static () => Signals.Get<LobbyPanelSignals>().Dispatch((int)SignalHolderForLobbyPanel.eOnTourClick),
+                GearWarning.Before(isRematch: false, isMaster: true,
+                    static () => Signals.Get<LobbyPanelSignals>().Dispatch((int)SignalHolderForLobbyPanel.eOnTourClick),
                     static part => Doors.Open(UIWindowName.CustomizationWindow, new CustomizationPanelProperties(1, part == ModelMeshType.eBat ? 0 : 1)));
                 break;
         }
@@ -276,7 +285,9 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
     private static void OnClickEventModeBtn()
     {
         if (EventAPIFetch.IsOpen) Go(UIWindowName.EventModeSelectionWindow, SignalHolderForLobbyPanel.eOnEventModeClick);
-        else UnlockPreview.Show("EVENTS", EventAPIFetch.trophyRequiredForTheEvents, EventKind.All[0].Rules, ground: StadiumName.Indoor_Kolkata, promise: "WHO SCORES THE MOST?");
+        else
+            UnlockPreview.Show("EVENTS", EventAPIFetch.trophyRequiredForTheEvents, EventKind.All[0].Rules,
+                ground: StadiumName.Indoor_Kolkata, promise: "WHO SCORES THE MOST?");
     }
 
     private static void OnClickCustomRoom()
@@ -284,7 +295,9 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
         AnalyticsDetail.RoomsVisited();
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.CustomRoomClick);
         if (RoomDoor.IsOpen) Doors.Open(UIWindowName.CustomRoom);
-        else UnlockPreview.Show("ROOMS", RoomDoor.Trophies, RoomDoor.About, AppConfig.Servers is { IsHere: true, Visited: null } ? ("HOST A GAME", RoomDoor.LetFriendsIn) : null, promise: "YOU AND YOUR FRIENDS, ON ANY GROUND");
+        else
+            UnlockPreview.Show("ROOMS", RoomDoor.Trophies, RoomDoor.About, AppConfig.Servers is { IsHere: true, Visited: null }
+                ? ("HOST A GAME", RoomDoor.LetFriendsIn) : null, promise: "YOU AND YOUR FRIENDS, ON ANY GROUND");
     }
 
     private static void OnMissionsBtn() => Doors.Open(UIWindowName.MissionWindow);

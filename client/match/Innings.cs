@@ -52,6 +52,7 @@ public sealed class Innings(PhysicsSceneManager match, PlayerState side = defaul
 
     public TeamDataHolder BattingTeam => IsBowling ? Fixture.mOpponentTeamData : Fixture.mMyTeamData;
     public TeamDataHolder FieldingTeam => IsBowling ? Fixture.mMyTeamData : Fixture.mOpponentTeamData;
+
     /// <summary>1 when the player's own team bats, -1 when the other one does. In a replay he takes neither side, and his team is still his.</summary>
     public int SideThatBats => BattingTeam.mIsForOpponent ? -1 : 1;
 

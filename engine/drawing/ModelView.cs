@@ -66,6 +66,7 @@ public sealed class ModelView : Component
     internal GpuModel? Near { get; set; }
     internal GpuModel? Distant { get; set; }
     internal int BuiltVersion { get; set; } = -1;
+
     /// <summary>The materials that have been given another colour.</summary>
     public IReadOnlyDictionary<string, SKColor> Colours => colours ?? NoColours;
     internal IReadOnlyDictionary<string, Material> Materials => materials ?? NoMaterials;

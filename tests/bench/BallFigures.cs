@@ -138,7 +138,8 @@ internal sealed class BallFigures
 
     /// <summary>How it leaves a hall: 1 through the boards, and -1 above them, to the people; 0 as long as it is inside.</summary>
     private int WayOut =>
-        match.IsOutdoor || Tables.Get<ArenaTable>("arena") is var arena && match.BallPosition is var at && MathF.Abs(at.X) < arena.HalfWidth + 1 && at.Z < arena.Front + 1 && at.Z > arena.Back - 1 ? 0
+        match.IsOutdoor || Tables.Get<ArenaTable>("arena") is var arena && match.BallPosition is var at && MathF.Abs(at.X) < arena.HalfWidth + 1
+        && at.Z < arena.Front + 1 && at.Z > arena.Back - 1 ? 0
         : match.BallPosition.Y < Tables.Get<ArenaTable>("arena").Gallery ? 1
         : -1;
 

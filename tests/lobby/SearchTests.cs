@@ -84,6 +84,7 @@ public sealed class SearchTests : IDisposable
         if (!stillLosing) Preferences.Set("CheckForRepeatFirstMatch", 0);
         Assert.Equal(expected, MatchFlow.NextKind(played));
     }
+
     /// <summary>What he has won elsewhere opens the halls on his new computer, too.</summary>
     [Theory]
     [InlineData(0, IndoorMode.Locked)]

@@ -17,6 +17,7 @@ public sealed class Evening : IDisposable
 
     private readonly SimulatedNetwork network;
     private readonly Guest[] guests;
+
     /// <summary>Whose line is broken changes what can be known, and from when on.</summary>
     private readonly Dictionary<(Guest, Guest, bool), double> liesSince = [];
     private bool areFriends;

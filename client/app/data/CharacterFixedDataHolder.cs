@@ -28,6 +28,7 @@ public sealed class CharacterFixedDataHolder
     public CharacterId GetCharacterEnumFromId(string id) => GetCharacterById(id)?.mCharacterId ?? CharacterId.None;
 
     public int GetNewPlayerCount => CharacterFixedDataList.Count(static each => each.isNew && !each.UpgradeNotifiedByUser);
+
     /// <summary>Who came last and hasn't been seen in the squad yet.</summary>
     public CharacterFixedData? Newcomer => CharacterFixedDataList.Where(static each =>
         each is { enabled: true, locked: false, isNew: true, isInSquad: false, UpgradeNotifiedByUser: false })

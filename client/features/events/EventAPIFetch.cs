@@ -67,10 +67,17 @@ public sealed class EventAPIFetch
     public bool MayGoIn => GetEventStatus == EventStatus.EventOngoing
         && (Entry != null || CurrentEvent!.Status.Contains("ongoing", StringComparison.OrdinalIgnoreCase));
 
-    public EventStatus GetEventStatus =>
-        CurrentEvent is { } now ? IsReckoned(now) ? EventStatus.EventResultsCalculationGoingOn : Entry == null && TimeUtils.GetTimeRemaining(now.StartTime / 1000 + SecondsBeforeStart) > TimeSpan.Zero ? EventStatus.EventWillStartIn : EventStatus.EventOngoing
-        : LastEndedEvent is { } last ? IsReckoned(last) ? EventStatus.EventResultsCalculationGoingOn : EventStatus.EventEnded
-        : EventStatus.EventNotAvailable;
+    public EventStatus GetEventStatus
+    {
+        get
+        {
+            if ((CurrentEvent ?? LastEndedEvent) is not { } latest) return EventStatus.EventNotAvailable;
+            if (IsReckoned(latest)) return EventStatus.EventResultsCalculationGoingOn;
+            if (CurrentEvent == null) return EventStatus.EventEnded;
+            return Entry == null && TimeUtils.GetTimeRemaining(latest.StartTime / 1000 + SecondsBeforeStart) > TimeSpan.Zero
+                ? EventStatus.EventWillStartIn : EventStatus.EventOngoing;
+        }
+    }
 
     public EventRewardStatus GetRewardClaimStatus => LastEntry switch
     {

@@ -43,8 +43,8 @@ public sealed class PreviewAcademyChar : Widget
     {
         var (kind, number1) = (level.Kind, level.Milestone.Level);
         var isSlots = kind is AcademyV2RewardType.Outdoor_Fielding_Slot or AcademyV2RewardType.Indoor_Fielding_Slot;
-        header.Text = level.Milestone.AcademyRewards.LastOrDefault()?.DisplayName is { Length: > 0 } name ? char.IsDigit(name[0])
-            ? "+" + name : name : "WHERE EVERYONE STARTS";
+        var name = level.Milestone.AcademyRewards.LastOrDefault()?.DisplayName ?? "";
+        header.Text = name == "" ? "WHERE EVERYONE STARTS" : char.IsDigit(name[0]) ? "+" + name : name;
         isLearnt = number1 <= UserSession.Instance.AcademyLevel;
         moves = kind == AcademyV2RewardType.Animation ? GetFieldingPreviewAnimList(number1) : [];
         CurrentPreviewAnimIndex = 0;

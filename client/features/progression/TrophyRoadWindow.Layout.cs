@@ -30,6 +30,7 @@ public sealed partial class TrophyRoadWindow
         };
         track.Scrolled += LookAround;
     }
+
     /// <summary>A page from edge to edge. In a high window all of it is larger.</summary>
     private sealed class Wide : Widget
     {

@@ -16,10 +16,13 @@ public sealed class SpecialStepsPopup(SceneObject parent) : CardsPopup(parent, "
     private static int StarsAt(int step) => 1 + 2 * step;
 
     /// <summary>What a step has brought.</summary>
-    public static string WorthOf(bool isBatsman, int step) =>
-        isBatsman ? step == 0 ? "Hits as hard as any other shot." : $"Hits {MathF.Round((Tables.Get<BattingShotDataHolder>("shots").SignaturePower[step] - 1) * 100)}% harder than at first."
-        : step == 0 ? "Comes as it is."
-        : $"Each fair ball before it makes it stronger, up to {StarsAt(step)} of them.";
+    public static string WorthOf(bool isBatsman, int step) => (isBatsman, step) switch
+    {
+        (true, 0) => "Hits as hard as any other shot.",
+        (true, _) => $"Hits {MathF.Round((Tables.Get<BattingShotDataHolder>("shots").SignaturePower[step] - 1) * 100)}% harder than at first.",
+        (false, 0) => "Comes as it is.",
+        (false, _) => $"Each fair ball before it makes it stronger, up to {StarsAt(step)} of them.",
+    };
 
     public void Open(CharacterFixedData legend) => Open(legend.isbatsman ? "SIGNATURE SHOT" : "VARIATION BALL", High, cards =>
     {

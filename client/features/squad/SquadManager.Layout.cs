@@ -139,15 +139,22 @@ public sealed partial class SquadManager
 
     private void Fill(PlayerCard card, CharacterFixedData legend) => card.SetData(legend, LevelOf?.Invoke(legend) ?? 0);
 
+    private PlayerCard.Look LookOf(PlayerCard card)
+    {
+        if (chosen == null)
+        {
+            if (!HasFreePlace || card.m_placement != ePlacement.Pavillion) return PlayerCard.Look.Idle;
+            return IsWanted(card) ? PlayerCard.Look.Partner : PlayerCard.Look.Away;
+        }
+        var isSwap = CardInteractionType is SquadCardInteractionType.SwapWithDrag or SquadCardInteractionType.SwapWithoutDrag;
+        if (card == chosen) return isSwap ? PlayerCard.Look.Leaving : PlayerCard.Look.Chosen;
+        if (!isSwap) return IsBeside(chosen, card) ? PlayerCard.Look.Away : PlayerCard.Look.Idle;
+        return IsSwapMatched(chosen, card) ? PlayerCard.Look.Partner : PlayerCard.Look.Away;
+    }
+
     private void ShowStates()
     {
-        var isSwap = CardInteractionType is SquadCardInteractionType.SwapWithDrag or SquadCardInteractionType.SwapWithoutDrag;
-        foreach (var card in Cards)
-            card.SetState(chosen == null ? HasFreePlace && card.m_placement == ePlacement.Pavillion ? IsWanted(card) ? PlayerCard.Look.Partner
-                : PlayerCard.Look.Away : PlayerCard.Look.Idle
-                : card == chosen ? isSwap ? PlayerCard.Look.Leaving : PlayerCard.Look.Chosen
-                : !isSwap ? IsBeside(chosen!, card) ? PlayerCard.Look.Away : PlayerCard.Look.Idle : IsSwapMatched(chosen!, card)
-                ? PlayerCard.Look.Partner : PlayerCard.Look.Away);
+        foreach (var card in Cards) card.SetState(LookOf(card));
         driver.IsEnabled = IsSwapping;
         Consider();
         ShowFreePlaces();

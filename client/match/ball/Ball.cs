@@ -136,7 +136,8 @@ public sealed class Ball : MatchPart
     {
         var result = mScoreManager.currentBallResult;
         // Only the batting side calls a wide, unless the ball was hit after all.
-        if (IsBowling && mMayBeWideBall && result == BallResult.eNone && !((BatsmanOutput)ShotRecord.myBattingData.finalBatsmanOutput).IsHit()) result = BallResult.eWideBall;
+        if (IsBowling && mMayBeWideBall && result == BallResult.eNone && !((BatsmanOutput)ShotRecord.myBattingData.finalBatsmanOutput).IsHit())
+            result = BallResult.eWideBall;
         var behind = mScoreManager.resurveInCaseOfNoBall;
         // Also whoever had caught it has caught it in vain.
         if (CarriedOver is { } carried && result == BallResult.eNoBall) behind = carried;

@@ -89,8 +89,8 @@ public sealed class Trajectory(Ball ball) : BallPart(ball)
     public float Movement { get; private set; }
 
     /// <summary>
-    /// It leaves its line late, or pitches at his toes: who is only about in time then finds an edge, or nothing. The easiest opponents don't ask that of anybody,
-    /// and the next ones seldom.
+    /// It leaves its line late, or pitches at his toes: who is only about in time then finds an edge, or nothing. The easiest opponents don't ask
+    /// that of anybody, and the next ones seldom.
     /// </summary>
     public bool IsTooGoodToGuess => !IsTutorial && (Exchange != null ? 3 : Fixture.BotDifficulty) switch
     {

@@ -41,6 +41,7 @@ public interface IUniCamGroundEvents
     void OnCompleteRun(bool hud, Action? cb);
 
     void OnQuit();
+
     /// <summary>The player looks around from the striker's place, or has seen enough.</summary>
     void FreeLookActive(bool activate);
     void BatsmanFreeLook(System.Numerics.Vector2 joystick);

@@ -17,6 +17,7 @@ public class CameraController : Component
     private const float NarrowestView = 12, NarrowingPerFrame = 0.08f;
 
     private readonly Chance shaking = new(3);
+
     /// <summary>The ball has left the striker when it is so far from the camera behind him.</summary>
     private const float NearBat = 12;
 

@@ -101,7 +101,8 @@ public static partial class AnalyticsDetail
     }
 
     private static string GetRewardType(TrophiesMilestonesData station) =>
-        station.BaseRewards is { } all && all.Currency.Concat(all.Inventory).Concat(all.ChestBox).Concat(all.OtherItems).FirstOrDefault() is { } first ? first.Type
+        station.BaseRewards is { } all && all.Currency.Concat(all.Inventory).Concat(all.ChestBox).Concat(all.OtherItems)
+        .FirstOrDefault() is { } first ? first.Type
         : TrophyHolder.HasBadge(station) ? "TrophyBadge"
         : "-1";
 

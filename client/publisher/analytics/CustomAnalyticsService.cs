@@ -10,6 +10,7 @@ namespace Quorvale.Analytics;
 public sealed class CustomAnalyticsService : IDisposable
 {
     private const string QueueFile = "analyticsData.json";
+
     /// <summary>So many rows may be sent twice after a crash, a few more where many wait. The backend knows them again.</summary>
     private const int LeastTwice = 50;
 

@@ -49,7 +49,8 @@ internal sealed class DesktopEntry : INativeClass
     private int environment;
 
     private static string Locale =>
-        (Environment.GetEnvironmentVariable("LC_ALL") ?? Environment.GetEnvironmentVariable("LANG") ?? "").Split('.')[0] is { Length: > 1 } told and not "POSIX" ? told
+        (Environment.GetEnvironmentVariable("LC_ALL") ?? Environment.GetEnvironmentVariable("LANG")
+            ?? "").Split('.')[0] is { Length: > 1 } told and not "POSIX" ? told
         : CultureInfo.InstalledUICulture.Name is { Length: > 0 } installed ? installed
         : "en";
 

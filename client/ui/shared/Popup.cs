@@ -16,6 +16,7 @@ public sealed class Popup : Component, IPopup
     public string Title { get; set; } = "";
     public string Picture { get; set; } = "";
     public Action? Later { get; set; }
+
     /// <summary>Only what comes unasked can surprise a hand: that is what can be put off.</summary>
     private bool IsUnseen => Later != null && Time.RealNow < shownAt + SecondsToNotice;
 

@@ -40,19 +40,25 @@ public sealed partial class BattingControllerOptionC
     private void ShowLesson()
     {
         if (!lesson.IsOn || !right.IsActive || right.At != Vector2.Zero) return;
+        // The words stay beside batter and scope, whichever side he stands on.
+        overField.At = new Vector2(match.StrikerIsLefty ? 470 : 380, overField.At.Y);
+        lesson.Show(NextInLesson());
+    }
+
+    private WayStep? NextInLesson()
+    {
         var isWaiting = match.mCurrentGamePlayState <= GamePlayState.eBowlingControlSelection;
         var isSwiping = IsSwipe && match.mCurrentGamePlayState < GamePlayState.eCalculateShotData;
-        // The words stay beside batter and scope, whichever side he stands on.
-        var (aside, way) = match.StrikerIsLefty ? (470f, new Vector2(150, 50)) : (380, new Vector2(110, 40));
-        overField.At = new Vector2(aside, overField.At.Y);
+        var way = match.StrikerIsLefty ? new Vector2(150, 50) : new Vector2(110, 40);
         // In the moment itself he reads only that it has come; and a newcomer first that he is to hold.
-        lesson.Show(prompt.IsActive || isWaiting && !isScopeHeld && Help.NeedsWords ? null : IsSwipe && !Sticks.AreInHand ? !isSwiping ? null
-                : new WayStep(overField, HandAnimTutorial.HandAnimType.Hand_Drag,
-                    "Move the scope onto the red ball. When the ball arrives, swipe with the button held", way, IsLast: true, IsBelow: true)
-            : !isScopeHeld && isWaiting ? new WayStep(HeldToAim, HandAnimTutorial.HandAnimType.Hand_Hold,
-                Sticks.InWords(IsSwipe ? "Hold this stick to move the scope onto the red ball" : ReleaseAfterBowler), Arrow: BesideHeld)
-            : isSwiping ? new WayStep(overField, HandAnimTutorial.HandAnimType.Hand_Drag,
-                "Keep holding. When the ball arrives, swipe with the right button", way, IsLast: true, IsBelow: true) : null);
+        if (prompt.IsActive || isWaiting && !isScopeHeld && Help.NeedsWords) return null;
+        if (IsSwipe && !Sticks.AreInHand) return isSwiping ? Swipe("Move the scope onto the red ball. When the ball arrives, swipe with the button held") : null;
+        if (isWaiting && !isScopeHeld)
+            return new WayStep(HeldToAim, HandAnimTutorial.HandAnimType.Hand_Hold,
+                Sticks.InWords(IsSwipe ? "Hold this stick to move the scope onto the red ball" : ReleaseAfterBowler), Arrow: BesideHeld);
+        return isSwiping ? Swipe("Keep holding. When the ball arrives, swipe with the right button") : null;
+
+        WayStep Swipe(string words) => new(overField, HandAnimTutorial.HandAnimType.Hand_Drag, words, way, IsLast: true, IsBelow: true);
     }
 
     /// <summary>The controls stand in their place: one help at a time, the one that matters most first.</summary>

@@ -31,15 +31,19 @@ public sealed partial class BattingControllerOptionC
 
     private void OnReceiveBattingTutorialSignal(int aSignalId)
     {
-        if (aSignalId != BattingTutorialRelatedSignals.StartCourse || mBattingTutorialController.OrNull() != null || match.Lesson.TutorialController.TutorialV2Panel is not { } panel) return;
-        mBattingTutorialController = new SceneObject("Batting course", Object).Add<BattingTutorialController>(course => course.InitBattingTutorial(match, this, panel));
+        if (aSignalId != BattingTutorialRelatedSignals.StartCourse || mBattingTutorialController.OrNull() != null
+            || match.Lesson.TutorialController.TutorialV2Panel is not { } panel)
+            return;
+        mBattingTutorialController = new SceneObject("Batting course", Object)
+            .Add<BattingTutorialController>(course => course.InitBattingTutorial(match, this, panel));
         mBattingTutorialController.StartBattingTutorial();
         crossHairAnim = new DummyCrossHairAnim(Object, WayOfScope);
         scopeName = new Label(Object, "SCOPE", Style.Tag, Colour.White) { Place = Place.BottomLeft().About(0.5f, 0.5f), Outline = 5, Drop = 3 };
     }
 
     /// <summary>From the scope to the ball that it shall cover, while nobody moves it.</summary>
-    private (Vector2 From, Vector2 To, float Radius)? WayOfScope() => Course?.Now.Hand == CoachHand.Drag && scope.IsActive && ballPointer.IsActive && !isScopeHeld && !IsSwitchedToAuto
+    private (Vector2 From, Vector2 To, float Radius)? WayOfScope() => Course?.Now.Hand == CoachHand.Drag && scope.IsActive
+        && ballPointer.IsActive && !isScopeHeld && !IsSwitchedToAuto
         ? (scope.At, ballPointer.At, scope.Width / 2 * scope.Scale) : null;
 
     /// <summary>Whoever is to move his scope is told which thing that is, until it lies on the ball.</summary>
@@ -169,7 +173,8 @@ public sealed partial class BattingControllerOptionC
         keys.Offer("step", stepRight, stepLeft);
         keys.Offer("auto aim", autoAim);
         if (Help.NeedsStep && stepRight.ActiveSelf && !keys.HasSpoken)
-            keys.Remind("The last ball was out of your reach: step towards it", VanishingPopupItemTypes.ArrowDown, stepRight, HandAnimTutorial.HandAnimType.Hand_Hold);
+            keys.Remind("The last ball was out of your reach: step towards it", VanishingPopupItemTypes.ArrowDown, stepRight,
+                HandAnimTutorial.HandAnimType.Hand_Hold);
         // Help that has come unasked can be sent away.
         if (autoAim.IsLit) autoAim.SetActive(true);
         // What is said of the stick stands where this key is.

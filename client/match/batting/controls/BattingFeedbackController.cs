@@ -190,9 +190,8 @@ public sealed class BattingFeedbackController : Component
     private static string Side(float angle, float turn)
     {
         var (from, to) = (MathF.SinCos(float.DegreesToRadians(angle)), MathF.SinCos(float.DegreesToRadians(angle + turn)));
-        return MathF.Abs(to.Sin - from.Sin) > MathF.Abs(to.Cos - from.Cos) ? from.Cos < 0 ? "FARTHER ROUND"
-            : to.Sin > from.Sin ? "MORE TO THE RIGHT"
-            : "MORE TO THE LEFT" : to.Cos > from.Cos ? "STRAIGHTER" : "FARTHER BACK";
+        if (MathF.Abs(to.Sin - from.Sin) <= MathF.Abs(to.Cos - from.Cos)) return to.Cos > from.Cos ? "STRAIGHTER" : "FARTHER BACK";
+        return from.Cos < 0 ? "FARTHER ROUND" : to.Sin > from.Sin ? "MORE TO THE RIGHT" : "MORE TO THE LEFT";
     }
 
     /// <summary>The nearest side to which this ball would have gone with all of its power.</summary>

@@ -16,7 +16,8 @@ public sealed class BattingControllerOptionA : OlderBatting
     private Widget middle = null!;
 
     protected override WayStep Next =>
-        !hasTurned ? new WayStep(middle, HandAnimTutorial.HandAnimType.Hand_Drag, "Drag sideways anywhere to aim: the dots show your shot", new(260, 0), IsBelow: true)
+        !hasTurned ? new WayStep(middle, HandAnimTutorial.HandAnimType.Hand_Drag,
+            "Drag sideways anywhere to aim: the dots show your shot", new(260, 0), IsBelow: true)
         : !hasLengthened ? new WayStep(middle, HandAnimTutorial.HandAnimType.Hand_Drag, "Drag up for more power and distance", new(0, 200), IsBelow: true)
         : new WayStep(middle, HandAnimTutorial.HandAnimType.Hand_Hold, "Now hold, and let go when the ball arrives", IsLast: true, IsBelow: true);
 

@@ -25,10 +25,10 @@ public sealed class BattingControllerOptionB : OlderBatting
     private float force;
     private bool isLofted, hasTurned;
 
-    protected override WayStep Next => !hasTurned ? hasStick
-        ? new WayStep(stick, HandAnimTutorial.HandAnimType.Hand_Rotate, "Turn the stick to aim your shot", new(90, 40))
-            : new WayStep(turn, HandAnimTutorial.HandAnimType.Hand_Tap, KeyCap.IsPad ? "The stick aims your shot" : "A and D aim your shot", Above: RoomForHand)
-        : new WayStep(row, HandAnimTutorial.HandAnimType.Hand_Tap, "Four shots: press one when the ball arrives", IsLast: true, Above: RoomForHand);
+    protected override WayStep Next =>
+        hasTurned ? new(row, HandAnimTutorial.HandAnimType.Hand_Tap, "Four shots: press one when the ball arrives", IsLast: true, Above: RoomForHand)
+        : hasStick ? new(stick, HandAnimTutorial.HandAnimType.Hand_Rotate, "Turn the stick to aim your shot", new(90, 40))
+        : new(turn, HandAnimTutorial.HandAnimType.Hand_Tap, KeyCap.IsPad ? "The stick aims your shot" : "A and D aim your shot", Above: RoomForHand);
 
     protected override WayStep Hit => new(row, HandAnimTutorial.HandAnimType.Hand_Tap, "PRESS NOW!", Above: RoomForHand);
     protected override string CallsBall => "PRESS ANY KEY TO START THE DELIVERY";

@@ -42,6 +42,7 @@ public abstract class OlderBatting : Component, IBattingControllerOptionType
     protected abstract WayStep Hit { get; }
 
     protected bool IsBallComing => Match.mCurrentGamePlayState == GamePlayState.eBowlerThrowBall;
+
     /// <summary>Whoever answers a question plays nothing.</summary>
     protected IReadOnlySet<Key> KeysPressed => Match.IsHeld ? None : Game.Current.Host.KeysPressed;
 
@@ -249,9 +250,12 @@ public abstract class OlderBatting : Component, IBattingControllerOptionType
         float? hard = Match.ShotForce.IsAgainstBall(Angle, FeltPenalty) ? Angle : null;
         if (hard == warnedAt) return;
         warnedAt = hard;
-        Way.Warning = hard is not { } angle ? "" : "HARD TO HIT THERE" + (lines.TurnToEasierSide(angle) is { } turn ? KeyToEasierSide is { } key
-            ? $": PRESS {key}" : (turn > 0 ? ": TURN RIGHT" : ": TURN LEFT") + BattingFeedbackController.KeyFor(turn) : "");
+        Way.Warning = hard is { } angle ? "HARD TO HIT THERE" + WayToEasierSide(lines.TurnToEasierSide(angle)) : "";
     }
+
+    private string WayToEasierSide(float? turn) => turn is not { } degrees ? ""
+        : KeyToEasierSide is { } key ? $": PRESS {key}"
+        : (degrees > 0 ? ": TURN RIGHT" : ": TURN LEFT") + BattingFeedbackController.KeyFor(degrees);
 
     private void ShowWhenToHit(float ballZ)
     {
@@ -355,6 +359,7 @@ public abstract class OlderBatting : Component, IBattingControllerOptionType
     }
 
     public float GetFinalDirectionAngel() => Angle;
+
     /// <summary>He has to bring something over the ball.</summary>
     protected virtual bool HasToFindBall => false;
 

@@ -32,6 +32,7 @@ public sealed partial class UniCamController : Component, IUniCamGroundEvents
 
     private static DirectorTable Table => Tables.Get<DirectorTable>("director");
     private Vector3 BallAt => sceneManager.BallSeenAt;
+
     /// <summary>A no-ball may go over the rope, too.</summary>
     private BallResult Result => sceneManager.EndOfBall.ResultBehindNoBall;
     private Vector3 MeetingPoint => sceneManager.Chase.fielderBallIntersectPoint;
