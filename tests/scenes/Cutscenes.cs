@@ -4,7 +4,8 @@ using Quorvale.Tests;
 namespace Quorvale.Scenes;
 
 /// <summary>
-/// The films of a match, one after another, with those who stand on the field; FILMS=TM_Drone_Six,TM_Match_Win_Fielding plays some of them.
+/// The films of a match, one after another, with those who stand on the field; FILMS=TM_Drone_Six,TM_Match_Win_Fielding plays some of them,
+/// GROUND=Indoor_Dubai somewhere else.
 /// With SAVE=FILE.png they are kept as a strip of pictures.
 /// </summary>
 public sealed class Cutscenes : TestScene
@@ -14,9 +15,9 @@ public sealed class Cutscenes : TestScene
 
     public override void Build()
     {
-        EnvironmentManager.Build(nameof(StadiumName.Outdoor_Jamaica));
-        var play = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1),
-            PlayerState.eBattingTeam, Stadium: StadiumName.Outdoor_Jamaica));
+        var ground = Enum.Parse<StadiumName>(Environment.GetEnvironmentVariable("GROUND") ?? nameof(StadiumName.Outdoor_Jamaica));
+        EnvironmentManager.Build(ground.ToString());
+        var play = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBattingTeam, Stadium: ground));
         play.Object.Add<Speedometer>().Run(PlayAll(play.Match));
     }
 
