@@ -51,13 +51,19 @@ internal sealed record SavedMatch(int? Slot, HighlightDataHolder Match)
         .GroupBy(static ball => ball.mCurrentBallResult.IsOut() ? "WICKET" : ball.mCurrentBallResult.IsBoundary() ? "BIG HIT" : "BALL")
         .Select(static kind => Numbers.Counted(kind.Count(), kind.Key)));
 
+    /// <summary>In practice and in an event only one side bats: the other one has not made 0 runs.</summary>
+    public string Runs => string.Join(" - ", Enum.GetValues<HighlightsInningFor>().Where(HasBatted).Select(RunsOf));
+
+    private bool HasBatted(HighlightsInningFor side) => HighlightManager.Of(side, Match).Count > 0;
+
     public int RunsOf(HighlightsInningFor side) => HighlightManager.Of(side, Match).Sum(static ball => ball.mScore.Runs);
 
     public string ScoreOf(HighlightsInningFor side) =>
-        $"{RunsOf(side)}/{HighlightManager.Of(side, Match).Count(static ball => ball.mCurrentBallResult.IsOut())}";
+        !HasBatted(side) ? "" : $"{RunsOf(side)}/{HighlightManager.Of(side, Match).Count(static ball => ball.mCurrentBallResult.IsOut())}";
 
     public string OversOf(HighlightsInningFor side)
     {
+        if (!HasBatted(side)) return "";
         var balls = HighlightManager.Of(side, Match).Count(static ball => !ball.mCurrentBallResult.IsExtra());
         return $"{balls / BallsInOver}.{balls % BallsInOver} OVERS";
     }

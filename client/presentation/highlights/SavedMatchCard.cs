@@ -44,8 +44,7 @@ internal sealed class SavedMatchCard : Pressable
         pen.Canvas.Restore();
         var (left, right) = (still.Right + 20, face.Right - 22);
         pen.Text(match.Opponent, left, face.Top + 34, Style.Label, tone.On, max: right - left);
-        pen.Text($"{match.RunsOf(HighlightsInningFor.eMeAsBatter)} - {match.RunsOf(HighlightsInningFor.eMeAsBowler)}",
-            left, face.MidY + 8, Style.Heading, tone.On);
+        pen.Text(match.Runs, left, face.MidY + 8, Style.Heading, tone.On);
         if (match.Verdict != "")
             pen.Flag(right - 50, face.MidY + 6, match.Verdict, match.Verdict == "LOST" ? Role.Danger : match.Verdict == "WON" ? Role.Gain : Role.Slate);
         pen.Text(match.Slot == null ? "Your last match, not saved yet" : $"{match.When}   {match.City}", left, face.Bottom - 22, Style.Note,
