@@ -11,10 +11,16 @@ public sealed class Fixture(PhysicsSceneManager match) : MatchPart(match)
     private void OpenBook()
     {
         scoreboard.ResetData();
-        // Lessons go on as long as they want. Where nobody can lose a match, wrong balls that end it would only take balls from the batter.
+        // Lessons go on as long as they want.
         scoreboard.Init(mMyTeamData, mOpponentTeamData, Innings.mCurrentPlayerState, IsTutorial ? int.MaxValue / Judge.BallsOfOver : mOverLimit,
-            countsWrongBalls: mCurrentMatchType is not (MatchType.eTutorialMatch or MatchType.ePracticeModeMatch or MatchType.eEventModeMatch_TopScorer));
+            CountsWrongBalls ?? IsForWinner);
     }
+
+    /// <summary>Too many wrong balls end the match. Where nobody can lose it, they would only take balls from the batter.</summary>
+    public bool? CountsWrongBalls { get; set; }
+
+    /// <summary>Somebody can win this match, and lose it.</summary>
+    public bool IsForWinner => mCurrentMatchType is not (MatchType.eTutorialMatch or MatchType.ePracticeModeMatch or MatchType.eEventModeMatch_TopScorer);
 
     /// <summary>The backend's promise about this match; nothing lets the computer do its best.</summary>
     public bool? mBotWillWin { get; set; }

@@ -69,6 +69,35 @@ public sealed class HighlightTests : IDisposable
         };
     }
 
+    /// <summary>He has practised for four overs, and bowled many a wide: there that ends nothing.</summary>
+    [Fact]
+    public void The_boards_count_to_the_end_of_a_long_practice()
+    {
+        BackendTables.Tell();
+        var isOver = false;
+        var play = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBattingTeam, Overs: 4,
+            Kind: MatchType.ePracticeModeMatch));
+        play.Object.Add<ScriptedPlayer>(player => player.Match = play.Match);
+        HighlightManager.Instance.Follow(play.Match, "");
+        play.Finished += _ => isOver = true;
+        Assert.True(game.AdvanceUntil(() => isOver, 1500));
+        play.Object.Destroy();
+        var (kept, balls) = (HighlightManager.Instance.Match, HighlightManager.Instance.Match.mHighlightDataListMeAsBatter.ToArray());
+        Assert.InRange(balls.Length, 16, 40);
+        foreach (var ball in balls[..6]) (ball.mCurrentBallResult, ball.mScore.Runs) = (BallResult.eWideBall, 1);
+        var (isShown, told, stood) = (false, new List<int>(), new List<int>());
+        var replay = HighlightReplay.LoadStadiumToShowHighlights(kept, HighlightsInningFor.eMeAsBatter, balls, from: 6);
+        replay.OnFinishInningHighlights += () => isShown = true;
+        replay.BallBegan += () =>
+        {
+            told.Add(replay.Match.mScoreManager.OnBoards.Runs);
+            stood.Add(balls.TakeWhile(ball => ball != replay.GetCurrentHighlightData).Sum(static ball => ball.mScore.Runs));
+            replay.Skip();
+        };
+        Assert.True(game.AdvanceUntil(() => isShown, 600));
+        Assert.Equal(stood, told);
+    }
+
     /// <summary>Who has lost his line in the middle of a ball sees later what counted, not what was broken off.</summary>
     [Theory]
     [InlineData("ball comes", "short cut")]

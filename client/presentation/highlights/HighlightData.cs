@@ -34,6 +34,11 @@ public sealed class HighlightDataHolder
     /// <summary>Whose colours the ground wore; none in an ordinary match.</summary>
     public string mEvent = "";
 
+    public int mOvers = 2;
+
+    /// <summary>It could be lost by wrong balls.</summary>
+    public bool mIsForWinner = true;
+
     /// <summary>Both sides, as they are told to another device.</summary>
     public byte[] mMyTeamData = [], mOpponentTeamData = [];
 

@@ -40,7 +40,7 @@ public sealed class HighlightManager
         var rival = UserSession.Instance.OpponentUser;
         (Match.mOpponentName, Match.mOpponentBadge, Match.mOpponentId, Match.mIsAgainstPlayer) =
             (opponent, rival?.ProfileImage ?? "", rival?.Id ?? "", isAgainstPlayer);
-        Match.mEvent = StadiumArtManager.EventOf(match);
+        (Match.mEvent, Match.mOvers, Match.mIsForWinner) = (StadiumArtManager.EventOf(match), match.Fixture.mOverLimit, match.Fixture.IsForWinner);
         Match.mPitch = match.pitchConditionsManager.CurrentPitchType.ToString();
         // By the clock that dates the log of matches: the computer's own may be wrong.
         Match.mDateTime = AppService.ServerTime.LocalDateTime;

@@ -62,9 +62,11 @@ public sealed class HighlightReplay : Component
             (ground.IsNight, ground.Hour) = (mHighlightDataHolder.mIsNight, isOurs == mHighlightDataHolder.mBowledFirst ? 1 : 0);
             if (mHighlightDataHolder.mEvent != "") ground.LoadEventStadiumArtData(mHighlightDataHolder.mEvent);
         }
-        match = ShortMatch.SetUp(Object,
-            new ShortMatchSetup(mHighlightDataHolder.TeamOf(!isOurs), mHighlightDataHolder.TeamOf(isOurs), PlayerState.eBowlingTeam,
-            Stadium: mHighlightDataHolder.mStadiumName, Kind: MatchType.eRealPlayerCustomRoomMatch, PitchType: mHighlightDataHolder.mPitch));
+        match = ShortMatch.SetUp(Object, new ShortMatchSetup(mHighlightDataHolder.TeamOf(!isOurs), mHighlightDataHolder.TeamOf(isOurs), PlayerState.eBowlingTeam,
+            mHighlightDataHolder.mOvers, Stadium: mHighlightDataHolder.mStadiumName, Kind: MatchType.eRealPlayerCustomRoomMatch,
+            PitchType: mHighlightDataHolder.mPitch));
+        // The book goes on as long as it did then.
+        match.Fixture.CountsWrongBalls = mHighlightDataHolder.mIsForWinner;
         // Here the player's own batters are the other side.
         match.Fixture.OtherName = isOurs ? UserSession.Instance.Username : mHighlightDataHolder.mOpponentName;
         match.Sounds = SoundManager.Instance;
