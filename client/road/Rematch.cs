@@ -136,6 +136,9 @@ public sealed class Rematch : Component
         HasLeft &= next == Standing.Refused;
         Now = next;
         Changed?.Invoke();
+        // The scorecard and its highlights would cover the question, and the count down to the match.
+        if (Now is Standing.TheyAsk or Standing.Agreed && GameFlowManager.Instance.GetCurrentGameFlowState == GameFlowState.eMatchSummaryState)
+            GameFlowManager.Instance.SetCurrentGameFlowState(GameFlowState.eMatchResultState);
     }
 
     private void Hear(Envelope envelope)

@@ -79,8 +79,15 @@ public sealed class RematchTests : TwoPlayers
         Two.See("rematch");
         Network.Advance(2);
         var (yes, no) = (PlaceOf("rematch"), PlaceOf("back"));
-        // He reads the scorecard meanwhile: the question brings him back.
-        In(Two, static () => { Signals.Get<VsWindowSignals>().Dispatch(VsWindowSignals.Summary); return true; });
+        // He reads the scorecard meanwhile, and looks for its highlights: the question brings him back.
+        In(Two, static () =>
+        {
+            Signals.Get<VsWindowSignals>().Dispatch(VsWindowSignals.Summary);
+            UIFrame.Instance!.OpenWindow(UIController.UIWindowName.InningHighlightWindow,
+                new HighlightProperties(HighlightManager.Instance.Match, isKept: false));
+            return true;
+        });
+        Network.Advance(1);
         Assert.False(Two.Sees("accept rematch"));
         Do(One, static talk => talk.Ask());
         Await(Two, Rematch.Standing.TheyAsk);

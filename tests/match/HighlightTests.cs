@@ -256,6 +256,14 @@ public sealed class HighlightTests : IDisposable
         game.Advance(1);
         game.Press("KEEP THIS MATCH");
         Assert.NotNull(HighlightManager.GetHighlightDataHolder(0));
+
+        // Where the frame makes room for that of the next match, no ball of this one goes on behind it.
+        game.Press("WATCH");
+        game.Advance(3);
+        Assert.NotNull(PhysicsSceneManager.Instance);
+        UIFrame.Instance.Object.Destroy();
+        game.Advance(0.1);
+        Assert.Null(PhysicsSceneManager.Instance);
     }
 
     [Fact]

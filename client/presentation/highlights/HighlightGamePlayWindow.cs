@@ -47,6 +47,13 @@ public sealed partial class HighlightGamePlayWindow : AWindowController<ReplayPr
         BgSoundManager.Instance.SetBgMusicVolume(isLowVolume: false);
     }
 
+    /// <summary>Also when the whole frame makes room for another one.</summary>
+    protected override void OnDestroyed()
+    {
+        EndReplay();
+        base.OnDestroyed();
+    }
+
     private void EndReplay()
     {
         replay.OrNull()?.Object.Destroy();

@@ -165,7 +165,7 @@ public sealed partial class MatchEndPanel
         {
             if (Talk is not { } talk) return;
             talk.Changed += OnChanged;
-            // Highlights may have covered what was said meanwhile.
+            // Highlights may have covered that he has gone.
             Panel.ShowRematch();
         }
 
@@ -177,13 +177,6 @@ public sealed partial class MatchEndPanel
             Panel.CountToMatch();
         }
 
-        private void OnChanged()
-        {
-            Panel.ShowRematch();
-            // The scorecard would cover the question, and the count down to the match.
-            if (Talk is { Now: Rematch.Standing.TheyAsk or Rematch.Standing.Agreed }
-                && GameFlowManager.Instance.GetCurrentGameFlowState == GameFlowState.eMatchSummaryState)
-                VsWindow.Leave(VsWindowSignals.Result);
-        }
+        private void OnChanged() => Panel.ShowRematch();
     }
 }
