@@ -29,12 +29,14 @@ public sealed class WayOut(PhysicsSceneManager match)
             MatchType.ePracticeModeMatch or MatchType.eTutorialMatch => ("SESSION PAUSED", "ARE YOU SURE YOU WANT TO EXIT THE PRACTICE SESSION?", "EXIT"),
             MatchType.eEventModeMatch_TopScorer => ("ALERT!",
                 $"ARE YOU SURE YOU WANT TO EXIT THE MATCH?\nIT COUNTS AS PLAYED, WITH YOUR {Numbers.Counted(match.mScoreManager.totalScore, "RUN")}.", "EXIT"),
-            _ => ("QUIT MATCH?", "QUTTING WILL RESULT IN A LOSS. \n ARE YOU SURE YOU WANT TO QUIT?", "QUIT"),
+            _ => ("QUIT MATCH?", $"QUTTING WILL RESULT IN A LOSS. \n ARE YOU SURE YOU WANT TO QUIT?{Comfort}", "QUIT"),
         };
         // Above the coach and every hint, who would else shine on over it.
         popup = new Canvas("Forfeit", Overlays.Popup, match.mGamePlayUIController.Object);
         _ = new ForfeitPopup(popup, title, question, leave, Leave, Stay, Game.First<UIController>() != null ? OpenSettings : null, [.. Costs]);
     }
+
+    private string Comfort => match.Fixture.mCurrentMatchType == MatchType.eFirstTraineeMatchOutdoor ? "\nIn this friendly a loss costs you nothing." : "";
 
     /// <summary>What a loss takes from him, where something is at stake.</summary>
     private static IEnumerable<string> Costs
