@@ -2,7 +2,8 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-// Somebody who has never held a bat finds his squad, his kits and PLAY. With each match that he has played something comes along, and says what it is for.
+// Somebody who has never held a bat finds his squad, his kits, his friends and PLAY. With each match that he has played something comes along, and
+// says what it is for.
 public sealed partial class LobbyWindow
 {
     private const string Met = "LobbyMet_", Money = "Money";
