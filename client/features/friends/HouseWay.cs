@@ -31,7 +31,8 @@ public sealed class HouseWay(SceneObject window)
         if (Servers.Visited != null) question.Open("GO HOME?", "Your own squad is waiting there.", static () => Go(null));
         else if (Games is { Length: > 0 } games) Offer(games);
         else if (MayLetIn)
-            question.Open("HOST A GAME?", "The game restarts and shows a code here. Friends in this house press JOIN and type it once.", RoomDoor.LetFriendsIn);
+            question.Open("HOST A GAME?",
+                "The game restarts and shows a code here. In this house friends then find JOIN under FRIENDS, and type it once.", RoomDoor.LetFriendsIn);
     }
 
     /// <summary>Whoever does not want to join the first one is asked about the next.</summary>
