@@ -96,8 +96,8 @@ public sealed partial class BattingTutorialController : Component
 
     private void Enter()
     {
-        // A help that has just come on is explained before anything else.
-        if (Now.Tries > 0 && InCreaseStepCounterToEnableAutolock(Now.Tries))
+        // A help that has just come on is explained before anything else. In the long course a film helps instead.
+        if (Now.Tries > 0 && mCurrentTutorialType != TutorialType.eOldReleaseTutorial && InCreaseStepCounterToEnableAutolock(Now.Tries))
         {
             SetBattingTutorialStep(eShowAutoAimLockFeaturePopup);
             return;
