@@ -83,8 +83,8 @@ public sealed class BoundaryShow : Component
             this.After(0.2f + i * 0.18f, () =>
             {
                 Particles.Burst("Firework", place).Colours = colours;
-                new SceneObject("Rocket's light",
-                    Match.Object) { Position = place }.Add<FireLight>(light => (light.Colour, light.Reach, light.Brightest) = (colour, 46, 1.5f));
+                new SceneObject("Rocket's light", Match.Object) { Position = place }
+                    .Add<FireLight>(light => (light.Colour, light.Reach, light.Brightest) = (colour, 46, 1.5f));
             });
         }
     }

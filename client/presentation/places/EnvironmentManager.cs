@@ -256,8 +256,8 @@ public sealed class EnvironmentManager : Component
     private void ShowFloodlights()
     {
         if (lamps is null && IsNight && Tables.Get<PlaceTable>("places").Towers?.GetValueOrDefault(Entry.Model) is { } towers)
-            lamps = new SceneObject("Floodlights",
-                Object).Add<Floodlights>(lights => lights.Heads = [.. towers.Select(head => head * new Vector3(Entry.Stretch, 1, Entry.Stretch))]);
+            lamps = new SceneObject("Floodlights", Object)
+                .Add<Floodlights>(lights => lights.Heads = [.. towers.Select(head => head * new Vector3(Entry.Stretch, 1, Entry.Stretch))]);
         lamps?.Object.SetActive(IsNight);
         Object.FindBelow("Set")?.Get<ModelView>()?.Glow("Window", IsNight ? 0.25f : 0, new SKColor(0xFFFFCF87));
     }

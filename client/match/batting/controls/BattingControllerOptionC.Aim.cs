@@ -166,24 +166,7 @@ public sealed partial class BattingControllerOptionC
             return;
         }
         var goal = match.Trajectory.GetPredictedBallHitPos();
-        if (!isDotPlaced)
-        {
-            isDotPlaced = true;
-            match.Ball.Moments.Note(BallMoment.DotShown);
-            dotAt = match.Trajectory.GetOffsetPoseFromPredictedPose();
-            ballPointer.SetActive(true);
-            if (isScopeHeld)
-            {
-                ReadPower();
-                weakened.SetActive(false);
-            }
-            ShowInHaze();
-            foreseenWay = Zones.GetZoneIdBasedOnAngle(shotAngle);
-            guide.Foresee(z);
-            // In his first matches whoever has missed the ball gets a larger one.
-            ballPointer.Scale = Help.NeedsArrow && match.Fixture.IsLocalBotMatch ? LargeDot : 1;
-            CalculateCurrentPowerCapForAutoLock();
-        }
+        if (!isDotPlaced) PlaceDot(z);
         // Another stroke meets the ball elsewhere. For a swipe all of them are foreseen, and what is played is judged.
         else if (!IsSwipe && !match.ShotRecord.myBattingDataUpdated && Zones.GetZoneIdBasedOnAngle(shotAngle) is var turned && turned != foreseenWay)
         {
@@ -203,6 +186,25 @@ public sealed partial class BattingControllerOptionC
         CheckForPointerInPlace();
         ShowWhenToHit(z);
         guide.Follow(z);
+    }
+
+    private void PlaceDot(float z)
+    {
+        isDotPlaced = true;
+        match.Ball.Moments.Note(BallMoment.DotShown);
+        dotAt = match.Trajectory.GetOffsetPoseFromPredictedPose();
+        ballPointer.SetActive(true);
+        if (isScopeHeld)
+        {
+            ReadPower();
+            weakened.SetActive(false);
+        }
+        ShowInHaze();
+        foreseenWay = Zones.GetZoneIdBasedOnAngle(shotAngle);
+        guide.Foresee(z);
+        // In his first matches whoever has missed the ball gets a larger one.
+        ballPointer.Scale = Help.NeedsArrow && match.Fixture.IsLocalBotMatch ? LargeDot : 1;
+        CalculateCurrentPowerCapForAutoLock();
     }
 
     /// <summary>In a haze the red ball is seen for a moment, if the bowler has just set off; then it is gone.</summary>
