@@ -37,10 +37,13 @@ internal static class MatchSettlement
     /// <summary>13 balls read 2.1.</summary>
     private static float Overs(ScoreHolder innings) => innings.Balls / Judge.BallsOfOver + innings.Balls % Judge.BallsOfOver / 10f;
 
-    /// <summary>The figures come from the backend's own book. A match without a ball has only what the games tell.</summary>
+    /// <summary>
+    /// The figures come from the backend's own book. A match without a ball has only what the games tell, and none where somebody gave it up.
+    /// </summary>
     private static Matches.Result ResultOf(OnlineMatch match, string player, MatchEnd report, Tours? tour, bool isPartial)
     {
         var won = match.Winner == player;
+        if (isPartial && match.Book is not { Balls: > 0 }) return new Matches.Result(tour, won, isPartial, 0, 0, 0, 0, 0, 0);
         if (match.Book is not { Balls: > 0 } book)
             return new Matches.Result(tour, won, isPartial, Few(report.UserRuns, 500), Few(report.OpponentRuns, 500),
                 Few(report.UserTotalWickets, 10), Few(report.OpponentTotalWickets, 10), 0, Few(report.TotalBallsBowled, 120));

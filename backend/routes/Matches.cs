@@ -228,13 +228,13 @@ internal static class Matches
         }
     }
 
+    /// <summary>Runs and wickets stay in a career, however the match ended.</summary>
     private static void Count(User user, Result result)
     {
         var data = user.CloudData;
         data.TotalMatchesPlayed++;
         data.WinStreak = result.Won ? data.WinStreak + 1 : 0;
         if (result.Won) (data.GamesWon, data.TotalWin) = (data.GamesWon + 1, data.TotalWin + 1);
-        if (result.Partial) return;
         data.TotalRun += result.Runs;
         data.TotalBalls += result.BallsBowled;
         data.TotalWicketsTaken += result.WicketsTaken;

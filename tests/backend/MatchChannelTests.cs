@@ -183,11 +183,29 @@ public sealed class MatchChannelTests
         wires[0].Say(new Envelope { MatchEnd = new MatchEnd { IsUserWin = true, IsPartialMatch = true, UserRuns = 99 } });
         Run(backend, wires, 600);
         Assert.All(players, player => Assert.Equal(500, player.Profile.Currencies.Coins));
-        for (var times = 0; times < 3; times++) wires[0].Say(new Envelope { MatchEnd = new MatchEnd { IsPartialMatch = true } });
+        for (var times = 0; times < 3; times++) wires[0].Say(new Envelope { MatchEnd = new MatchEnd { IsPartialMatch = true, UserRuns = 99 } });
         Run(backend, wires, 50);
         Assert.Equal([450, 550], players.Select(player => player.Profile.Currencies.Coins));
+        Assert.All(players, player => Assert.Equal(0, player.Profile.CloudData.TotalRun));
         Assert.Equal((players[1].Id, (int)WonBy.Surrender),
             (wires[0].Last(envelope => envelope.Notification)!.MatchEnd.WinnerId, wires[1].Last(envelope => envelope.Notification)!.MatchEnd.WonBy));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void RunsAndWicketsStayInACareerWhenSomebodyGivesUp(bool batterLeaves)
+    {
+        using var backend = new TestBackend();
+        var players = new[] { backend.NewPlayer(), backend.NewPlayer() };
+        var (wires, batter) = Toss(backend, players);
+        Assert.True(Bowl(backend, wires, batter, isHit: true, BallResult.eSix, 6, BallResult.eSix, 6));
+        Assert.True(Bowl(backend, wires, batter, isHit: true, BallResult.eCatchOut, 0, BallResult.eCatchOut, 0));
+        wires[batterLeaves ? batter : 1 - batter].Say(new Envelope { MatchEnd = new MatchEnd { IsPartialMatch = true } });
+        Run(backend, wires, 50);
+        var (batted, bowled) = (players[batter].Profile.CloudData, players[1 - batter].Profile.CloudData);
+        Assert.Equal((batterLeaves ? 0 : 1, 6, 6, 1), (batted.GamesWon, batted.TotalRun, batted.BattingHighestScore, batted.BattingLowestWicket));
+        Assert.Equal((batterLeaves ? 1 : 0, 1, 1, 6), (bowled.GamesWon, bowled.TotalWicketsTaken, bowled.BowlingHighestWicket, bowled.BowlingLowestScore));
     }
 
     /// <summary>A ball counts when the bowler has seen it too, and when it can have been like that.</summary>

@@ -118,6 +118,18 @@ public sealed class RewardTests
     }
 
     [Fact]
+    public void RunsStayInACareerWhenTheMatchIsGivenUp()
+    {
+        using var backend = new TestBackend();
+        var player = backend.NewPlayer();
+        foreach (var won in new[] { true, false })
+            player.Play(new BotMatchEndRequest { IsUserWin = won, IsPartialMatch = true, UserRuns = 38, OpponentRuns = 4, UserTotalWickets = 1,
+                TourId = "tour_1", ProcessId = $"{won}", Stadium = "Outdoor_Mumbai" });
+        var career = player.Profile.CloudData;
+        Assert.Equal((1, 76, 38, 2), (career.GamesWon, career.TotalRun, career.BattingHighestScore, career.TotalWicketsTaken));
+    }
+
+    [Fact]
     public void ACompleteTourStaysCompleteWhoeverLosesThere()
     {
         using var backend = new TestBackend();

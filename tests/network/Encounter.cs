@@ -249,6 +249,7 @@ public sealed class Encounter : IDisposable
             Faults.Add($"won {one.Won} and {two.Won}, with {one.Coins} and {two.Coins} coins");
         foreach (var (side, book) in sides.Zip(books))
         {
+            if (book.Matches == 1 && book.CareerRuns != book.Runs) Faults.Add($"{side.Name} made {book.Runs} runs, and his career has {book.CareerRuns}");
             if (side.Shown is { } shown && shown.Won != book.Won) Faults.Add($"{side.Name} sees won {shown.Won}, and the backend says {book.Won}");
             if (side.Shown is { Forfeited: false } score && (score.OurRuns, score.TheirRuns) != (book.Runs, book.TheirRuns))
                 Faults.Add($"{side.Name} sees {score.OurRuns}:{score.TheirRuns}, and the backend says {book.Runs}:{book.TheirRuns}");
@@ -278,7 +279,7 @@ public sealed class Encounter : IDisposable
     }
 
     /// <summary>What the backend has written down of a player.</summary>
-    public sealed record Book(int Coins, int Gems, int Matches, bool Won, int Runs, int TheirRuns);
+    public sealed record Book(int Coins, int Gems, int Matches, bool Won, int Runs, int TheirRuns, int CareerRuns);
 
     /// <summary>One of the two, before his own screen. He answers what he is asked.</summary>
     public sealed class Side(Encounter all, int seed)
@@ -471,7 +472,7 @@ public sealed class Encounter : IDisposable
             var user = Ask(Routes.GetPlayerDetails, null, false).User;
             var matches = Ask(Routes.GetMatchHistory, user.Id, 5, "0", 1).MatchHistory;
             return new Book(user.Currencies.Coins, user.Currencies.Gems, matches.Count, matches is [{ IsWinner: true }, ..],
-                matches is [var last, ..] ? last.Runs : 0, matches is [{ Opponent: { } rival }, ..] ? rival.Runs : 0);
+                matches is [var last, ..] ? last.Runs : 0, matches is [{ Opponent: { } rival }, ..] ? rival.Runs : 0, user.CloudData.TotalRun);
 
             T Ask<T>(Route<T> route, params object?[] values) where T : Google.Protobuf.IMessage<T>, new()
             {
