@@ -58,7 +58,7 @@ public sealed class ProfilePicEditPopup : APanelController
     /// <summary>First the one that everybody has, then those of the tours, then those for coins and for gems, the cheap ones first.</summary>
     private static IEnumerable<GlobalInventoryObject> Listed() => All.Select(static badge => (Badge: badge, Rank: badge.ItemSource switch
     {
-        "Default" => 0, "Coins" => 20, "Gems" => 21, ['T', 'o', 'u', 'r', var number] when char.IsDigit(number) => number - '0', _ => IsOwned(badge) ? 22 : -1,
+        "Default" => 0, "Coins" => 20, "Gems" => 21, ['T', 'o', 'u', 'r', var number] when char.IsDigit(number) => number - '0', _ => -1,
     })).Where(static each => each.Rank >= 0).OrderBy(static each => each.Rank)
     .ThenBy(static each => each.Rank >= 20 ? each.Badge.ItemUnits : 0).Select(static each => each.Badge);
 
