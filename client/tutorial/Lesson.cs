@@ -106,12 +106,14 @@ public sealed class Lesson(PhysicsSceneManager match) : MatchPart(match)
         }
     }
 
+    /// <summary>In his first matches a bowler learns what wrong balls cost.</summary>
+    public bool ShouldShowNoBallAssist => Fixture.GetCurrentMatchCount < 3 && Fixture.mCurrentMatchType
+        is MatchType.eLocalBotMatchOutdoor_BotBatFirst or MatchType.eLocalBotMatchIndoor or MatchType.eLocalBotMatchOutdoor_PlayerBatFirst;
+
     /// <summary>In his first matches a bowler is told once what he did wrong: that he let go on red, or that his time ran out there.</summary>
     public void CheckForNoBallAssistIsRequired()
     {
-        if (!IsBowling || !Delivery.myBowlingData.isNoBall || Fixture.GetCurrentMatchCount >= 3) return;
-        if (Fixture.mCurrentMatchType is not (MatchType.eLocalBotMatchOutdoor_BotBatFirst or MatchType.eLocalBotMatchIndoor
-            or MatchType.eLocalBotMatchOutdoor_PlayerBatFirst)) return;
+        if (!IsBowling || !Delivery.myBowlingData.isNoBall || !ShouldShowNoBallAssist) return;
         var ranOutOfTime = Delivery.noBallStatus == 3;
         var key = ranOutOfTime ? Constants.PlayerPrefNames.LateNoBallExplained : Constants.PlayerPrefNames.NoBallExplained;
         if (Preferences.GetInt(key) == 1) return;

@@ -89,6 +89,22 @@ public sealed class MatchScreenTests
         Assert.Equal(0, covered);
     }
 
+    /// <summary>Later on a bowler reads it with his next ball, and once is enough.</summary>
+    [Theory]
+    [InlineData(MatchType.eLocalBotMatchIndoor, 2, true)]
+    [InlineData(MatchType.eLocalBotMatchIndoor, 3, false)]
+    [InlineData(MatchType.eOnlineBotMatch, 12, false)]
+    public void Only_a_newcomer_is_shown_where_his_wrong_balls_are_counted(MatchType kind, int matchesPlayed, bool isShown)
+    {
+        using var game = HeadlessHost.Start();
+        var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBowlingTeam, Kind: kind)).Match;
+        match.Fixture.GetCurrentMatchCount = matchesPlayed;
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 20));
+        match.HudDisplayUpdate.ShowRemaingWrongBall(3);
+        game.Advance(0.2);
+        Assert.Equal(isShown, game.Sees("WARNING: ONLY 2 EXTRAS LEFT!"));
+    }
+
     [Fact]
     public void A_slow_banner_of_the_last_ball_takes_no_board_from_the_next_one()
     {

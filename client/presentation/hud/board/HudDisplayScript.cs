@@ -131,7 +131,8 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
     public void ShowRemaingWrongBall(int count)
     {
         board.ShowExtras(count is >= 3 and <= 5 ? count - 2 : -1, sceneManager.IsBowling);
-        if (count != 3 || NoBallTipShown || !sceneManager.IsBowling) return;
+        // Later on he reads of it with his next ball.
+        if (count != 3 || NoBallTipShown || !sceneManager.IsBowling || !sceneManager.Lesson.ShouldShowNoBallAssist) return;
         NoBallTipShown = true;
         VanishTextPopUp.Instance.ShowVanishTextPopUp(VanishingPopupItemTypes.ArrowUp,
             "<color=#FF1100>WARNING</color>: ONLY 2 EXTRAS LEFT!", board.GetNoBallTipPose);

@@ -74,7 +74,8 @@ public sealed class ShotFeedback : Row
         placement.Pop(begin + Wait + Reading.Popping);
         if (counted is not { } force) return;
         power.Value = "";
-        this.Tween(0, force, Counts, now => power.Value = PowerWord(now)).After(begin + Way + Pause);
+        // It begins with a number: "NO" is said only of a shot that had none.
+        this.Tween(MathF.Min(force, 1), force, Counts, now => power.Value = PowerWord(now)).After(begin + Way + Pause);
     }
 
     /// <summary>Time stands still: whatever was on its way is there, or a word would hang in the air in the middle of its leap.</summary>
