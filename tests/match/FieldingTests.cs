@@ -62,6 +62,21 @@ public sealed class FieldingTests
         Assert.Equal((dives, dives), (match.Chase.mFieldingAnimType.IsSecondAttempt(), match.Chase.mIsMissField));
     }
 
+    /// <summary>It is settled before the real ball is there: whether that one still touches the second wall hangs on the device.</summary>
+    [Theory]
+    [InlineData(-8.5f, 14, 20, CatchResult.eSuccessReboundCatch)]
+    [InlineData(-7.995f, 14.711f, 20.0975f, CatchResult.eFailBecauseOfRebound)]
+    public void Nobody_is_caught_in_the_corner_of_a_hall_off_two_walls(float x, float y, float z, CatchResult expected)
+    {
+        using var game = HeadlessHost.Start(5);
+        var match = PlayedMatch.Begin(5, StadiumName.Indoor_Kolkata).Match;
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlerThrowBall, 300));
+        match.mFielderManager.Others.First()!.Position = new Vector3(-18, 0, 41);
+        match.DummyBall.Position = new Vector3(0, 0.8f, -12.4f);
+        foreach (var _ in match.Foresight.GenerateShotTrajectory(new Vector3(x, y, z))) { }
+        Assert.Equal((expected, expected == CatchResult.eSuccessReboundCatch), (match.Chase.mCurrentCatchResult, match.Chase.mIsCatchPossible));
+    }
+
     /// <summary>What luck has granted once comes less easily again, but not for a ball that has to be bowled again.</summary>
     [Fact]
     public void A_ball_that_never_was_has_cost_nobody_his_luck()

@@ -77,6 +77,8 @@ public sealed class StadiumManager : Component
             var solid = arena.Solid(where, size);
             foreach (var world in new[] { Game.Service<Physics>().Main, match.predictScene })
                 walls.Add(Place<BoxCollider>("Wall", solid.Where, wall => (wall.World, wall.Size, wall.Surface) = (world, solid.Size, board)));
+            // The last one stands where the ball is foreseen.
+            walls[^1].Hit += _ => match.mScoreManager.ForeseeWall(direction);
             Zone<BoxCollider>(match, result, direction, where, zone => zone.Size = size + new Vector3(0.2f, 0, 0.2f));
         }
     }

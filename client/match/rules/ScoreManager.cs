@@ -72,12 +72,16 @@ public class ScoreManager : Component
         mSceneManager.Umpire.OnDummyBallReachedBoundary();
     }
 
+    /// <summary>
+    /// The foreseen ball bounces off a wall. Off two of them nobody is caught. The real ball can't tell: when it is led into the fielder's
+    /// hands, one device of a match may have seen it touch the second wall, and the other one not.
+    /// </summary>
+    public void ForeseeWall(int direction) => mIsHitOnMultipleWall |= mFirstWallGameObjDirection >= 0 && direction != mFirstWallGameObjDirection;
+
     /// <summary>The real ball is in a zone.</summary>
     public void Strike(BallResult worth, int direction, Vector3 at)
     {
         var isFirst = mIsCollisionAllowForActualBall;
-        // Off two walls nobody is caught.
-        if (direction != mFirstWallGameObjDirection) mIsHitOnMultipleWall = true;
         mIsCollisionAllowForActualBall = false;
         HitScorePointActualBall(at);
         if (!mSceneManager.IsOutdoor && (isFirst || direction != mFirstWallGameObjDirection)) mSceneManager.TellWallHit(worth, at, isFirst);
