@@ -1,3 +1,4 @@
+using Quorvale.Analytics;
 using Quorvale.Engine;
 using Quorvale.Tests.Network;
 
@@ -36,6 +37,7 @@ public sealed class RoomTests : TwoPlayers
     {
         var code = OpenRoom();
         In(Host, static () => MatchManager.Instance.Overs = 1);
+        Network.Instead = static call => call.Address.Contains("telemetry") ? new HttpAnswer(500, "{}") : null;
         Enter(code);
         var before = (In(Host, Purse), In(Guest, Purse));
         Host.See("MATCH FOUND");
@@ -49,6 +51,7 @@ public sealed class RoomTests : TwoPlayers
         Assert.Equal((first.OurRuns, first.TheirRuns), (second.TheirRuns, second.OurRuns));
         Assert.InRange(first.OurBalls + first.TheirBalls, 4, 2 * Judge.BallsOfOver);
         Assert.Equal(before, (In(Host, Purse), In(Guest, Purse)));
+        Assert.All([Host, Guest], static player => Assert.Contains("\"coin_win\":0,", Assert.Single(In(player, Results))));
         // The legends remember it all the same.
         Network.Advance(3);
         var records = In(Guest, static () => NetworkService.ApiService.GetCharacterStatsAsync(UserSession.Instance.UserId, null));
@@ -60,6 +63,7 @@ public sealed class RoomTests : TwoPlayers
 
         static (int, int) Purse() => (UserSession.Instance.Coins, UserSession.Instance.Trophy);
         static FinalScore Score() => Game.Current.Find<MatchFlow>()!.Result!;
+        static string[] Results() => [.. CustomAnalyticsService.Instance.Pending.Where(static row => row.Contains("\"match_finish\"", StringComparison.Ordinal))];
     }
 
     [Fact]

@@ -20,8 +20,8 @@ public sealed class GearInfoPanel : Column
         var boosts = GearAttributeFuntionalityLibary.Of(id);
         for (var i = 0; i < boosts.Count; i++) new Sign(this, boosts[i].Pin, boosts[i].Name, boosts[i].Does, boosts[i].X_Val).Come(i * Apart);
         if (DataContainer.Instance.globalInventoryHolder.GetGlobalInventoryObjectFromDictonary(id) is not { } gear) return;
-        var (title, text) = gear is { ExpireTimeType: "H", ExpireTimeValue: > 0 and var hours }
-            ? ($"lasts {hours} hours", gear.ItemSource is "Coins" or "Gems" ? "You can buy it again any time." : "Only kits bring it.")
+        var (title, text) = InventoryItem.LoanOf(gear) is { Length: > 0 } time
+            ? ($"lasts {time}", gear.ItemSource is "Coins" or "Gems" ? "You can buy it again any time." : "Only kits bring it.")
             : ("yours forever", boosts.Count > 0 ? "It never runs out." : "It never runs out, and has no bonus.");
         new Sign(this, "clock", title, text).Come(boosts.Count * Apart);
     }

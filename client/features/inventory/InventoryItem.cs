@@ -58,8 +58,11 @@ public sealed class InventoryItem
     public string ShortTerm => !IsOwned && pieces[0] is { ExpireTimeType: "H" or "M", ExpireTimeValue: > 0 } lent
         ? $"for {lent.ExpireTimeValue} {lent.ExpireTimeType.ToLowerInvariant()}" : "";
 
-    public static string TermOf(GlobalInventoryObject item) =>
-        item is { Tag: "TeamGear", ExpireTimeType: "H", ExpireTimeValue: > 0 } ? $"For {item.ExpireTimeValue} hours." : "";
+    public static string TermOf(GlobalInventoryObject item) => item.Tag == "TeamGear" && LoanOf(item) is { Length: > 0 } time ? $"For {time}." : "";
+
+    /// <summary>24 hours, 30 minutes; nothing for what stays.</summary>
+    public static string LoanOf(GlobalInventoryObject item) => item is not { ExpireTimeType: "H" or "M", ExpireTimeValue: > 0 } ? ""
+        : Numbers.Counted(item.ExpireTimeValue, item.ExpireTimeType == "H" ? "hour" : "minute");
 
     /// <summary>Where it comes from when it cannot be bought.</summary>
     public string Source => pieces[0].ItemSource switch

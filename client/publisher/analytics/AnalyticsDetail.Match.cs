@@ -303,7 +303,8 @@ public static partial class AnalyticsDetail
         };
         clock.Summary.SendEvent(SubEventNames.match_summary_data);
 
-        var coins = result.Won ? 2 * (Tour?.fee ?? 0) : 0;
+        // Where nobody has paid nobody wins any.
+        var coins = result.Won && Game.Current.Find<MatchFlow>() is not { IsForNothing: true } ? 2 * (Tour?.fee ?? 0) : 0;
         clock.Result = new match_information
         {
             match_cntr = Text(Me.MatchPlayed), match_id = MatchId, self_player_id = Me.UserId, opponent_player_id = Opponent,

@@ -40,7 +40,11 @@ public sealed class ToastMsgPanel : APanelController<ToastMsgPanelProperties>
     /// <summary>Leads to a friend who has just come.</summary>
     private static void OnClickToast()
     {
-        if (InternetChecker.connected) Doors.Open(UIController.UIWindowName.UIFriendSystem);
+        if (InternetChecker.connected)
+        {
+            SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.CustomRoomClick);
+            Doors.Open(UIController.UIWindowName.UIFriendSystem);
+        }
         else
             UIFrame.Instance!.ShowPanel(UIController.UIPanelName.ToastMsgPanel,
                 new ToastMsgPanelProperties(ToastIcon.Error, "CHECK INTERNET CONNECTION", 1.5f));
