@@ -42,7 +42,7 @@ FACES = {
     "ButterFinger": dict(jaw=1.12, eyes=1.0, lid=1.2, tilt=0.6, frown=0.4, nose=1.25, mouth=1.1, smile=1.5),
     "Comet": dict(jaw=1.04, chin=1.15, lid=0.6, tilt=1.7, brow=1.1, frown=1.5, smile=0.9, chest=1.08, waist=0.9, arms=1.06),
     "LoftyNaught": dict(jaw=1.0, ears=1.25, eyes=0.96, tilt=0.5, brow=1.15, frown=0.2, nose=1.3, long=1.4, mouth=1.1, smile=2.0, waist=1.1, arms=0.94),
-    "Frio": dict(lid=0.5, tilt=1.2, frown=1.3, long=1.2, mouth=0.9, smile=0.3),
+    "Frio": dict(lid=0.5, tilt=1.2, frown=1.3, long=1.2, mouth=0.9, smile=0.3, braids=0.6),
     "Hailstorm": dict(jaw=1.08, chin=1.15, lid=0.6, tilt=1.5, brow=1.15, frown=1.4, lips=1.3, smile=0.3, chest=1.1, waist=0.94, arms=1.16),
     "Whirligig": dict(jaw=1.14, eyes=0.94, brow=1.15, nose=1.3, mouth=1.12, lips=1.15, smile=1.5, arms=1.08),
     "Foresight": dict(chin=0.85, eyes=1.10, lid=1.3, long=0.7, mouth=0.86, smile=0.8, arms=0.9, legs=0.94),

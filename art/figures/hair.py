@@ -119,7 +119,7 @@ def curtain(body, low, start, wide=1.10, inwards=0.0):
 def locks(body, style, from_top=True, rim=84):
     """What hangs or stands out, whether or not there is a cap above it; that one ends so many degrees from the crown."""
     parts = []
-    whole = from_top and mk.DETAIL
+    whole, tucked = from_top and mk.DETAIL, not from_top and body.face("braids") < 1
     if style == "ponytail":
         path = [(0, 0.150, 0.05), (0, 0.225, 0.06), (0, 0.268, -0.01), (0, 0.272, -0.10), (0, 0.250, -0.19), (0, 0.226, -0.25)] if from_top \
             else [(0, 0.130, -0.05), (0, 0.190, -0.075), (0, 0.222, -0.13), (0, 0.228, -0.19), (0, 0.214, -0.24), (0, 0.196, -0.29)]
@@ -134,11 +134,13 @@ def locks(body, style, from_top=True, rim=84):
         for sx in (1, -1):
             # In front of the shoulders, where no raised arm meets them.
             path = [(0.150, 0.040, -0.070), (0.163, 0.000, -0.130), (0.150, -0.052, -0.195), (0.124, -0.094, -0.262), (0.106, -0.114, -0.335)]
+            if tucked:                                     # close to the neck: pale ones that stand off a helmet look like arms
+                path = [(0.088, 0.040, -0.070), (0.092, 0.016, -0.130), (0.094, -0.040, -0.195), (0.094, -0.090, -0.262), (0.092, -0.114, -0.335)]
             n = 18 if mk.DETAIL else 6
             points = [tuple(curve([(k / 4, p[a]) for k, p in enumerate(path)], i / n) * (sx if a == 0 else 1) for a in range(3)) for i in range(n + 1)]
             bumps = [(i / n, (0.040 if i % 3 == 1 else 0.031 if i % 3 == 2 else 0.022) * (1 - 0.35 * i / n)) for i in range(n + 1)]
             parts.append(tail(body, points, bumps if mk.DETAIL else [(0, 0.034), (1, 0.018)], 8))
-            parts.append(ball(body, (0.110 * sx, -0.110, -0.308), (0.026, 0.026, 0.012), "Accent", 8, 5))
+            parts.append(ball(body, ((0.093 if tucked else 0.110) * sx, -0.110, -0.308), (0.026, 0.026, 0.012), "Accent", 8, 5))
     if style == "dreadlocks":
         rows = ((46, 36, 15, -0.20, 0.06), (62, 62, 14, -0.13, 0.0)) if mk.DETAIL else ((62, 62, 9, -0.16, 0.0),)
         for start, theta, n, low, more in rows if from_top else rows[-1:]:
