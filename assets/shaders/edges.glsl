@@ -10,8 +10,15 @@ void main() {
     float below = texelFetch(picture, ivec2(at.x, max(at.y - 1, 0)), 0).g, above = texelFetch(picture, ivec2(at.x, min(at.y + 1, last.y)), 0).g;
     // An edge runs across its slope: one looks along it to both sides.
     vec2 slope = vec2(right - left, above - below), pixel = 1.0 / vec2(size);
-    vec2 p = gl_FragCoord.xy * pixel, along = vec2(-slope.y, slope.x) * pixel * 1.1 * inversesqrt(dot(slope, slope) + 0.000001);
-    vec3 sides = texture(picture, p + along).rgb + texture(picture, p - along).rgb;
+    vec2 p = gl_FragCoord.xy * pixel, along = vec2(-slope.y, slope.x) * 1.1 * inversesqrt(dot(slope, slope) + 0.000001);
     float edge = clamp(dot(abs(slope), vec2(5.0)) - 0.4, 0.0, 1.0);
+    // The shaded side of a bat or a board, seen from its edge, is a dark upright hair one pixel wide: there one looks across it.
+    // Dots stay, for they are eyes, and so does what lies, like brows and bails.
+    float hair = clamp((min(left, right) - max(here.g, min(below, above))) * 8.0 - 1.6, 0.0, 1.0);
+    if (hair > edge) {
+        along = vec2(1.0, 0.0);
+        edge = hair;
+    }
+    vec3 sides = texture(picture, p + along * pixel).rgb + texture(picture, p - along * pixel).rgb;
     finalColor = vec4(graded(mix(here, sides * 0.5, edge * 0.85)), 1.0);
 }
