@@ -51,7 +51,7 @@ FACES = {
     "Echo": dict(lid=0.8, tilt=1.4),
     "Bolt": dict(jaw=0.96, ears=1.15, eyes=1.05, lid=1.2, nose=0.95, mouth=1.1, lips=1.15, smile=1.5, waist=0.9, arms=0.94, legs=1.06),
     "Boxy": dict(jaw=1.22, chin=1.35, ears=1.15, eyes=0.88, lid=0.4, brow=1.4, frown=1.5, nose=1.35, smile=0.1, chest=1.08, arms=1.22, legs=1.05),
-    "Ember": dict(lid=0.7, tilt=1.6, frown=1.5, mouth=1.05, smile=1.2),
+    "Ember": dict(lid=0.7, tilt=1.6, frown=1.5, mouth=1.05, smile=1.2, braids=0.6),
     "Conemaster": dict(jaw=1.06, ears=1.3, eyes=0.90, tilt=0.4, brow=1.4, frown=0.2, nose=1.4, long=1.4, smile=0.9, waist=1.12, arms=0.94, legs=0.95),
     "DualPitch": dict(eyes=1.12, tilt=1.5, long=0.7, mouth=0.9, smile=0.9),
     "Skyline": dict(jaw=1.12, chin=1.3, eyes=0.94, nose=1.05, long=1.2, mouth=1.08, smile=1.3, chest=1.05, waist=0.92, legs=0.94),
