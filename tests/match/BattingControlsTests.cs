@@ -364,6 +364,22 @@ public sealed class BattingControlsTests : IDisposable
         Assert.False(Hand.Find("ability key").IsActive);
     }
 
+    /// <summary>The film of his ability comes between: he still stands down the pitch, and from there he only goes back.</summary>
+    [Fact]
+    public void Who_stands_down_the_pitch_is_offered_the_way_back_and_nothing_else()
+    {
+        var match = Begin(played: 20);
+        match.Innings.mRunCountToTriggerBattingAbility = 99;
+        game.Advance(1);
+        game.Press(Key.W);
+        game.Advance(0.7);
+        game.Press(Key.F);
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState != GamePlayState.eBowlingControlSelection, 3));
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 30));
+        game.Advance(1);
+        Assert.Equal((true, true, false), (match.Footwork.mIsStrikerOutOfCrease, Hand.Find("BACK").IsActive, Hand.Find("FORWARD").IsActive));
+    }
+
     [Fact]
     public void A_swipe_hits_in_its_direction()
     {

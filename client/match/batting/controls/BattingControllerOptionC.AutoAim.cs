@@ -27,7 +27,7 @@ public sealed partial class BattingControllerOptionC
     {
         if (isOn == autoAim.IsLit && !isForced) return;
         autoAim.IsLit = isOn;
-        autoAim.Text = $"{(isOn ? "AUTO-AIM ON" : "AIM FOR ME")}: {(int)AutoPower.Most}% POWER";
+        autoAim.Text = isOn ? $"AUTO-AIM ON: {(int)AutoPower.Most}% POWER" : "AUTO-AIM OFF: 100% POWER";
         if (!match.IsTutorial) Preferences.Set(Chosen, isOn ? 1 : 0);
         // Who holds his scope meanwhile leads it again himself.
         if (!isOn) ResetAutoAimRelatedData();

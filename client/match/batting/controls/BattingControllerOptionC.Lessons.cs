@@ -169,7 +169,8 @@ public sealed partial class BattingControllerOptionC
         if (!IsSwipe && keys.Offer("aim", Sticks.AreInHand ? stick : turnHint)) this.After(0.5f, () => Run(JoyStickAutomate()));
         match.mGamePlayUIController.mMinimapController.Introduce();
         keys.Offer("loft", loft);
-        keys.Offer("down the pitch", stepOut);
+        // After a film he may still stand down the pitch: from there he only goes back.
+        keys.Offer("down the pitch", match.Footwork.mIsStrikerOutOfCrease ? stepIn : stepOut);
         keys.Offer("step", stepRight, stepLeft);
         keys.Offer("auto aim", autoAim);
         if (Help.NeedsStep && stepRight.ActiveSelf && !keys.HasSpoken)
