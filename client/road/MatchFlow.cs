@@ -156,6 +156,7 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
         Game.Current.Host.GiveMemoryBack(30);
         var opponent = Manager.Opponent!;
         foreach (var wait in venue.Load(Ground, Manager.MyTeam, opponent.Team)) yield return wait;
+        var arrives = Time.RealNow + LoadingPanel.RollsFor;
         if (!opponent.IsPlayer) Begin(opponent);
         Toss(opponent);
         if (opponent.IsPlayer)
@@ -165,6 +166,8 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
             interruptions!.AskHowItStands();
             for (var end = Time.RealNow + LongestWait; !Manager.isOpponentReadyForMatch && Time.RealNow < end || Time.IsHeld;) yield return Wait.NextFrame;
         }
+        // Nobody is torn from a bar that still stands at a third.
+        while (Time.RealNow <= arrives) yield return Wait.NextFrame;
         Game.Current.Host.GiveMemoryBack(0);
         venue.LookAround(Ground);
         Signals.Get<LoadingPanelSignalsForComplete>().Dispatch();

@@ -123,8 +123,10 @@ public sealed class LessonTests : IDisposable
         player.Game.Enter();
         TutorialV2Controller.Instance.MeetCoachAgain();
         player.Press("tap to continue");
-        player.Press("leave");
-        player.Press("YES");
+        player.Network.Advance(2);
+        // He has one way out, and that is his coach's.
+        Assert.False(player.Sees("leave"));
+        PhysicsSceneManager.Instance!.HudDisplayUpdate.OnYesBtnPressed();
         Assert.True(player.Network.AdvanceUntil(static () => PhysicsSceneManager.Instance is { IsTutorial: false }, 60), "No match follows.");
         Assert.False(TutorialV2Controller.Instance.tutorialActive || player.Sees("SKIP TUTORIAL"));
     }

@@ -66,7 +66,9 @@ public sealed class StadiumIntroPanel : Widget
         var plate = new SideScore(lower, isOurs) { Place = Place.Top(70, 720, 104) };
         if (isOurs) plate.ShowMe();
         else plate.ShowOpponent();
-        plate.Score = $"{Numbers.Grouped(isOurs ? UserSession.Instance.Trophy : UserSession.Instance.OpponentUser?.CloudData.Trophy ?? 0)} {{cup}}";
+        // Among friends nobody plays for trophies, so nobody counts them.
+        if (flow is not { IsForNothing: true })
+            plate.Score = $"{Numbers.Grouped(isOurs ? UserSession.Instance.Trophy : UserSession.Instance.OpponentUser?.CloudData.Trophy ?? 0)} {{cup}}";
         plate.ComeFrom(isOurs ? -900 : 900, 0);
         Show("bat", "Bat_2D_" + BatBallInfo.BatOf(side.Team), -454);
         Show("ball", "Ball_2D_" + BatBallInfo.BallOf(side.Team), 454);

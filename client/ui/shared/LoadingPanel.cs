@@ -33,7 +33,10 @@ public sealed record LoadingScreen(string[]? Pictures = null, string[]? Tips = n
 /// <summary>Hides the loading of a stadium behind a picture, a tip and the progress.</summary>
 public sealed partial class LoadingPanel : APanelController<LoadingPanelProperties>
 {
-    private const float Way = 8, Nearer = 0.14f, RollsFor = 0.35f;
+    private const float Way = 8, Nearer = 0.14f;
+
+    /// <summary>Seconds in which the ball rolls to where it stands by now.</summary>
+    public const float RollsFor = 0.35f;
 
     private AssetHandle<Sprite>? opHandleImage;
     private float begun;

@@ -45,6 +45,7 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
     {
         (firstBatterID, secondBatterID, bowling) = (CharacterId.None, CharacterId.None, CharacterId.None);
         SetUserDetails();
+        WayOut.ShowKey();
         board.Target = board.Need = "";
         board.ShowTie(null);
         board.ShowExtras(-1, !WeBat);

@@ -11,12 +11,16 @@ public sealed partial class MinimapController
 
     private bool mIsGapAssistRequired;
 
+    /// <summary>Where there was room when the ball was bowled: afterwards nobody stands where he stood.</summary>
+    private float? gapOfBall;
+
     private void UpdateGapHint(GamePlayState entered)
     {
         switch (entered)
         {
             case GamePlayState.eBallLoopInitiate when isFirstBall: CheckForGapAssistRequired(aIsOnFirstBall: true); break;
             case GamePlayState.eBowlingControlSelection when mIsGapAssistRequired: Run(ShowGapAssist()); break;
+            case GamePlayState.eBowlerThrowBall: gapOfBall = sceneManager.mBatsmanManager.GetDefaultMaxGapAngle(); break;
             case GamePlayState.eDroneUmpireState or GamePlayState.eRelaxState: CheckForGapAssistRequired(aIsOnFirstBall: false); break;
         }
     }
@@ -31,7 +35,7 @@ public sealed partial class MinimapController
     /// <summary>A good shot that went where somebody stood. After a poor one there is something else to learn.</summary>
     private bool HasMissedGap() => sceneManager.Shot.CurrentBatsmanOutput <= BatsmanOutput.eAverageShot
         && !sceneManager.mScoreManager.currentBallResult.IsBoundary()
-        && sceneManager.mBatsmanManager.GetDefaultMaxGapAngle() is { } gap
+        && gapOfBall is { } gap
         && MathF.Abs(Angles.Between(gap, sceneManager.Shot.GetCurrentShotAngle)) > NearEnough;
 
     /// <summary>After a shot at a fielder: there was room for it here.</summary>

@@ -13,8 +13,12 @@ public sealed class WayOut(PhysicsSceneManager match)
     public void AddTo(SceneObject sheet)
     {
         var made = new KeyButton(sheet, "exit", Ask) { Place = Place.TopLeft(48, 26), Name = "leave" };
+        made.SetActive(!match.IsTutorial);
         key ??= made;
     }
+
+    /// <summary>A pupil goes by his coach's own key.</summary>
+    public void ShowKey() => key!.SetActive(!match.IsTutorial);
 
     /// <summary>Over whatever else is on the sheet.</summary>
     public void StayInReach() => key!.MoveToFront();
