@@ -31,12 +31,14 @@ public sealed class DeviceTests : IDisposable
         Preferences.Set(Constants.TermsKey, 1);
         SettingData.Instance.gameMusicVol = 12;
         Preferences.Set("RecordSix_Revav", 91.5f);
+        SettingData.Instance.isAnalytics = false;
         var file = FileReader.GetPersistentPath("some.bin");
         FileWriter.WriteToFile(file, [1]);
         GameConfig.CleanCacheCheck(now);
         Assert.Equal((keepsFiles, isFresh ? 0 : 1, isFresh ? 50f : 12f),
             (File.Exists(file), Preferences.GetInt(Constants.TermsKey), SettingData.Instance.gameMusicVol));
         Assert.Equal(91.5f, Preferences.GetFloat("RecordSix_Revav"));
+        Assert.False(SettingData.Instance.isAnalytics, "He has said no, and is counted again.");
     }
 
     [Fact]

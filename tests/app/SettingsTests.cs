@@ -123,6 +123,7 @@ public sealed class SettingsTests : IDisposable
     public void Whoever_logs_out_takes_his_settings_along_and_runs_that_nobody_has_heard_of()
     {
         UserSession.Instance.UserId = "me";
+        DeviceIdentification.Instance.ChangeQualityConfiguration(QualityType.Low);
         new TopScorerScore(2, 31, "event").Keep();
         Preferences.Set(Constants.TermsKey, 1);
         Settings.gameMusicVol = 5;
@@ -133,6 +134,8 @@ public sealed class SettingsTests : IDisposable
         Press("LOG OUT");
         Press("YES");
         Assert.Equal((1, 50, 1), (restarts, Settings.gameMusicVol, Preferences.GetInt(Constants.TermsKey)));
+        // Whoever plays next has the same machine.
+        Assert.Equal((int)QualityType.Low, Preferences.GetInt(Constants.PlayerPrefNames.CurrentConfig, -1));
         Belongings.BringBack(UserSession.Instance.UserId);
         Assert.Equal((31, 5), (TopScorerScore.Kept?.Runs, Settings.gameMusicVol));
     }

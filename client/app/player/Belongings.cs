@@ -13,18 +13,22 @@ public static class Belongings
     /// <summary>They tell of a moment that is over by then.</summary>
     private static readonly string[] Passing = [AppService.PauseTime, AppService.SessionID, AppService.AccountID];
 
-    /// <param name="staysHere">The names of what belongs to the computer, whoever plays on it.</param>
-    public static void PutAside(Func<string, bool> staysHere)
+    public static void PutAside()
     {
-        var all = Preferences.All.Where(each => !Stays(each.Key)).ToDictionary();
+        var all = Preferences.All.Where(static each => !Stays(each.Key)).ToDictionary();
         Preferences.DeleteAll(but: Stays);
         if (UserSession.Instance.UserId is not { Length: > 0 } player) return;
         // Whoever goes twice before the game has begun anew keeps what he had the first time.
         foreach (var (name, value) in Read(player)) all.TryAdd(name, value);
         PlayerPrefsHelper.Keep(Kept + player, all);
 
-        bool Stays(string name) => staysHere(name) || IsOfOthers(name);
+        static bool Stays(string name) => IsOfComputer(name) || IsOfOthers(name);
     }
+
+    /// <summary>Whoever plays on it: how well it draws, which servers it knows, and that it has a number of its parents'.</summary>
+    private static bool IsOfComputer(string name) =>
+        ServerAddresses.Keeps(name) || name is GameConfig.GameVersion or ParentsNumber.Key or FullScreen.Key
+        || DeviceIdentification.Keeps(name);
 
     /// <summary>He is back. What has been set since he came counts more.</summary>
     public static void BringBack(string player)
@@ -38,13 +42,15 @@ public static class Belongings
 
     /// <summary>
     /// What nobody can give back: records and kept matches, what was paid for an event, what the backend has not heard yet, what the desktop will
-    /// remind of, and the number that parents have set. All else is a setting, a hint or a count, and begins anew with a new version.
+    /// remind of, and the number that parents have set; and that he does not want to be counted. All else is a setting, a hint or a count, and
+    /// begins anew with a new version.
     /// </summary>
     private static readonly string[] Precious =
     [
         "HighlightDataUserProfile", "RecordSix_", "AchievementTold_", "EventSquadList", "EventPuchaseListV2", "TopScorerCurrentMatchScore",
         "OpenMatch", "UnseenResult",
         "SquadToSave", "TutorialProgressToSave", "TrunkToSave", MatchReports.Key, "Notifications", ParentsNumber.Key,
+        nameof(SettingData.isAnalytics), FullScreen.Key,
     ];
 
     public static bool IsPrecious(string name) =>

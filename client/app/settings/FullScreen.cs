@@ -5,7 +5,7 @@ namespace Quorvale;
 /// <summary>Whether the game fills the screen. F11 changes it wherever one is, and the next start begins as the last one ended.</summary>
 public sealed class FullScreen : GameSystem
 {
-    private const string Key = "isFullScreen";
+    internal const string Key = "isFullScreen";
 
     public static bool IsOn
     {

@@ -288,7 +288,7 @@ public sealed partial class SettingWindowV2 : APanelController<SettingWindowV2Pr
     /// <param name="isKnown">He comes in without a question.</param>
     private static void BeginAnew(bool isKnown)
     {
-        Belongings.PutAside(static name => ServerAddresses.Keeps(name) || name is GameConfig.GameVersion or ParentsNumber.Key);
+        Belongings.PutAside();
         Preferences.Set(Constants.TermsKey, 1);
         if (isKnown) Preferences.Set(AuthPopup.Authenticated, 1);
         AppService.Instance.Restart();

@@ -74,6 +74,10 @@ public sealed class DeviceIdentification
         }
     }
 
+    /// <summary>What it has written down of this machine.</summary>
+    public static bool Keeps(string preference) => preference is Constants.PlayerPrefNames.RecommendedConfig or Constants.PlayerPrefNames.CurrentConfig
+        || preference.StartsWith(Constants.PlayerPrefNames.CustomizedConfig, StringComparison.Ordinal);
+
     private string ScaleKey => $"{Constants.PlayerPrefNames.CustomizedConfig}_{currentConfiguration}";
 
     public static QualityType IdentifyDeviceQuality(string model, int megabytes, RemoteConfigData thresholds)
