@@ -113,6 +113,36 @@ public sealed class WardrobeTests : IDisposable
     }
 
     [Fact]
+    public void To_an_outfit_he_keeps_his_own_cap_but_nothing_of_another_outfit()
+    {
+        player.ComeIntoLobby();
+        var (legend, rich, plain) = DataContainer.Instance.allCharactersDataHolderObj.CharacterFixedDataList.Where(static each => each is { enabled: true, locked: false })
+            .Select(static each => (each, Rich: Outfit(each, withExtras: true), Plain: Outfit(each, withExtras: false)))
+            .First(static each => each is { Rich: not null, Plain: not null });
+        var cap = InventoryItem.Of(InventoryBtnType.eHair, legend)[1];
+        UserSession.Instance.myUser.VirtualGoods.Costumes.Add(cap.Ids.Concat(rich!.Ids).Concat(plain!.Ids).Select(static id => new Costume { Id = id, Units = 1 }));
+        player.Press("INVENTORY");
+        player.Press($"dress {legend.mCharacterName}");
+        player.Press("eHair");
+        player.Press(cap.Name);
+        player.Press("eFullBody");
+        foreach (var outfit in new[] { rich, plain })
+        {
+            player.Press(outfit.Name);
+            player.Press("save look");
+            player.Network.Advance(1);
+            Assert.Equal(cap.Ids.First(), Worn(ModelMeshType.eHair));
+            Assert.Equal(outfit == rich, rich.Ids.Contains(Worn(ModelMeshType.eAccessories)));
+        }
+
+        string Worn(ModelMeshType part) =>
+            legend.characterCoustumeIdHolder.GetCurrentCostumesBasedOnPreset().Find(slot => slot.MeshType == part)!.CoustumeIdList[0];
+
+        static InventoryItem? Outfit(CharacterFixedData legend, bool withExtras) => InventoryItem.Of(InventoryBtnType.eFullBody, legend).Skip(1)
+            .FirstOrDefault(outfit => outfit.Ids.Any(static id => id.EndsWith("accessories", StringComparison.Ordinal)) == withExtras);
+    }
+
+    [Fact]
     public void A_taunt_leaves_the_shelf_for_a_slot_and_another_one_comes_back()
     {
         player.ComeIntoLobby();

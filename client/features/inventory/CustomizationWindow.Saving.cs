@@ -12,8 +12,14 @@ public sealed partial class CustomizationWindow
     /// <summary>Chooses something that the player has.</summary>
     private void Choose(InventoryBtnType kind, CharacterFixedData? wearer, InventoryItem item)
     {
-        if (kind is InventoryBtnType.eGearBat or InventoryBtnType.eGearBall) unsaved.Choose(null, InventoryItem.PartOf(kind), item.Ids.First());
-        else foreach (var id in item.Ids) unsaved.Choose(wearer, PartOf(wearer!, id), id);
+        if (kind is InventoryBtnType.eGearBat or InventoryBtnType.eGearBall)
+        {
+            unsaved.Choose(null, InventoryItem.PartOf(kind), item.Ids.First());
+            return;
+        }
+        // What else he has only tried on is off again.
+        unsaved.Forget(wearer!);
+        foreach (var id in item.On(wearer!)) unsaved.Choose(wearer, PartOf(wearer!, id), id);
     }
 
     private static ModelMeshType PartOf(CharacterFixedData wearer, string id) =>

@@ -193,19 +193,16 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
     /// <summary>One's own clothes and gear are put on at once, others and whole outfits are only tried on. Taunts and emojis look for a slot.</summary>
     private void OnClickItemBtn(InventoryItem item)
     {
-        var isPiece = tabs.Chosen == JerseyPage && Kind != eFullBody;
-        // A single piece doesn't go with an outfit: one that he only tries on is off again, one that he wears makes room for his home kit.
-        if (isPiece && unsaved.IsFor(legend)) OnClickCharCostumeResetBtn();
+        // A single piece doesn't go with an outfit that he only tries on.
+        if (tabs.Chosen == JerseyPage && Kind != eFullBody && unsaved.IsFor(legend)) OnClickCharCostumeResetBtn();
         tried = item;
-        var below = isPiece && InventoryItem.IsInOutfit(legend!) ? HomeKit : null;
         var isPutOn = item.IsOwned && !HasSlots && !(tabs.Chosen == JerseyPage ? IsTriedOn(item) : IsInUse(item));
         if (isPutOn)
         {
-            if (below != null) Choose(eFullBody, legend, below);
             Choose(Kind, legend, item);
             gearInfo.Show("");
         }
-        Show(item, isPutOn, below);
+        Show(item, isPutOn);
         if (isPutOn && Kind != eFullBody) OnClickSaveBtn();
         else Mark();
     }
@@ -216,11 +213,8 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
         if (tried is { IsOwned: true } item && !IsInUse(item)) shelf.UpdateEquipItem(item);
     }
 
-    private InventoryItem HomeKit => InventoryItem.Of(eFullBody, legend)[0];
-
     /// <param name="isPutOn">It is his now, and he likes it.</param>
-    /// <param name="below">What he wears with it.</param>
-    private void Show(InventoryItem item, bool isPutOn = false, InventoryItem? below = null)
+    private void Show(InventoryItem item, bool isPutOn = false)
     {
         var look = DataContainer.Instance.globalInventoryHolder.GetGlobalInventoryObjectFromDictonary(item.Ids.First())!.AssetUrl;
         switch (Kind)
@@ -237,7 +231,7 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
                 PlayEmoji(item);
                 break;
             default:
-                IEnumerable<string> clothes = [.. below?.Ids ?? [], .. item.Ids];
+                var clothes = item.On(legend!);
                 if (isPutOn) stage.Dress(legend!, clothes, item.Rarity, () => OnClickFullBodyShowBtn(mIsFullBodyShow));
                 else stage.LoadCharacter(legend!, clothes, () => OnClickFullBodyShowBtn(mIsFullBodyShow));
                 break;
@@ -278,7 +272,7 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
 
     private string HelpFor(InventoryItem? item)
     {
-        if (item == null) return "An outfit takes the place of all of them.";
+        if (item == null) return "An outfit leaves him his cap and sunglasses.";
         if (HasSlots) return Kind switch { eBattingTaunt => "Use it after a four or a six.", eBowlingTaunt => "After a wicket.", _ => "Say it without words." };
         if (tabs.Chosen == GearPage) return item.Help.Length == 0 ? "No bonus. Others help a little in a match." : item.Term.Length == 0 ? "Helps in every match." : $"Helps in every match. {item.Term}";
         return unsaved.IsFor(legend) && item.IsOwned ? "Like it? Save it." : item.IsOwned ? "Looks good in every match." : "Just for looks, but what looks!";

@@ -132,10 +132,17 @@ public sealed class InventoryItem
 
     private static bool IsOfOutfit(GlobalInventoryObject piece) => piece is { Tag: "Costume", BundleId: not ("" or "NA") };
 
-    /// <summary>Whether he wears a whole outfit, and not single pieces.</summary>
-    public static bool IsInOutfit(CharacterFixedData legend) => legend.characterCoustumeIdHolder.GetCurrentCostumesBasedOnPreset()
-        .SelectMany(static slot => slot.CoustumeIdList.Take(1))
-        .Any(static id => Catalogue.GetGlobalInventoryObjectFromDictonary(id) is { } piece && IsOfOutfit(piece));
+    /// <summary>
+    /// All that he puts on with it. Nobody mixes outfits, nor an outfit with single clothes: what doesn't go with it makes room for his home kit.
+    /// To an outfit he may keep his own cap or sunglasses.
+    /// </summary>
+    public IEnumerable<string> On(CharacterFixedData legend)
+    {
+        string[] off = [.. legend.characterCoustumeIdHolder.GetCurrentCostumesBasedOnPreset().SelectMany(static slot => slot.CoustumeIdList.Take(1))
+            .Select(Catalogue.GetGlobalInventoryObjectFromDictonary).OfType<GlobalInventoryObject>().Where(IsOfOutfit).Select(PlaceOf)];
+        return Outfits(legend).First().pieces.Where(home => (IsOutfit ? off.Contains(PlaceOf(home)) : off.Length > 0)
+            && !Array.Exists(pieces, piece => PlaceOf(piece) == PlaceOf(home))).Select(static home => home.Id).Concat(Ids);
+    }
 
     /// <summary>The clothes in which he came, then all that there is for him.</summary>
     private static IEnumerable<InventoryItem> Outfits(CharacterFixedData legend)
@@ -148,11 +155,9 @@ public sealed class InventoryItem
             if (bundle.Tag != "Costume" || InventoryBundlesHolder.GetCharacter(bundle) != legend.id) continue;
             GlobalInventoryObject[] pieces = [.. bundle.BundleItemsDetails.Select(static each => Catalogue.GetGlobalInventoryObjectFromDictonary(each.Id))
                 .OfType<GlobalInventoryObject>()];
-            // Where it has nothing to wear, that of another outfit comes off.
-            var bare = first.Where(piece => !Array.Exists(pieces, each => PlaceOf(each) == PlaceOf(piece)));
             if (pieces.Length > 0)
                 yield return new InventoryItem(bundle.DisplayName, "Costume_2D_" + bundle.AssetUrl, RewardPicture.RarityOf(pieces[0]),
-                    ModelMeshType.eUpperbody, [.. pieces, .. bare]);
+                    ModelMeshType.eUpperbody, pieces);
         }
     }
 

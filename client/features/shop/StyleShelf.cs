@@ -108,7 +108,7 @@ public static class StyleShelf
             var poster = new BaseShopPackItem(this, "", outfit.Name.ToUpperInvariant(), PriceOf(outfit), clicked, $"FOR {legend.mCharacterName}",
                 RoleOf(outfit), outfit.Rarity == Role.Common ? Role.Own : outfit.Rarity) { Place = Place.Fill() };
             var stage = StageIn(poster);
-            stage.LoadCharacter(legend, outfit.Ids, () => stage.GetCharacter!.Object.Get<Habits>()!.Greet());
+            stage.LoadCharacter(legend, outfit.On(legend), () => stage.GetCharacter!.Object.Get<Habits>()!.Greet());
         }
     }
 
