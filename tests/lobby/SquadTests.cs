@@ -455,6 +455,35 @@ public sealed class SquadTests : IDisposable
     }
 
     [Fact]
+    public void A_card_makes_way_for_one_that_is_held_over_it_and_comes_back_when_the_hand_goes_on()
+    {
+        player.ComeIntoLobby();
+        player.Press("SQUAD");
+        player.Network.Advance(2);
+        var squad = UserSession.Instance.Squad.ToArray();
+        var places = squad.Select(id => player.Game.See(Legend(id).mCharacterName).Middle).ToArray();
+        Hold(places[0], TouchPhase.Began);
+        Hold(places[1], TouchPhase.Moved);
+        Assert.Equal([squad[1], squad[0], .. squad[2..]], OnBoard());
+        Hold(places[2], TouchPhase.Moved);
+        Assert.Equal([squad[2], squad[1], squad[0], .. squad[3..]], OnBoard());
+        // He is only on his way there.
+        Assert.Equal(squad, UserSession.Instance.Squad);
+        Hold(new(4, places[0].Y), TouchPhase.Ended);
+        Assert.Equal(squad, OnBoard());
+        Assert.Equal(squad, UserSession.Instance.Squad);
+
+        void Hold(System.Numerics.Vector2 at, TouchPhase phase)
+        {
+            ((HeadlessHost)player.Game.Host).Point(Game.Service<Canvases>().ToWindow(at), phase);
+            player.Network.Advance(0.5);
+            player.Game.Enter();
+        }
+
+        static string[] OnBoard() => [.. Game.All<SquadManager>().Single().Squad.Select(static each => each.id)];
+    }
+
+    [Fact]
     public void What_could_not_be_told_is_told_later_and_what_is_refused_is_put_back()
     {
         player.ComeIntoLobby();

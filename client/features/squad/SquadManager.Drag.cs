@@ -44,7 +44,7 @@ public sealed partial class SquadManager
         moveCard.Turn = -3;
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.Selection);
         ShowStates();
-        card.Opacity = 0.15f;
+        card.Opacity = InHand;
     }
 
     public void DragTo(Vector2 at)
@@ -52,30 +52,60 @@ public sealed partial class SquadManager
         if (moveCard == null) return;
         hand = at;
         moveCard.At = at;
+        if (left != null)
+        {
+            if (dragged!.Covers(at)) return;
+            MakeWay(left);
+        }
         var now = CardUnder(at);
         if (now == over) return;
         over?.OnTriggerFeedBack(false);
         over = now;
-        over?.OnTriggerFeedBack(true);
+        if (now is not { m_placement: ePlacement.Squad } || dragged!.m_placement != ePlacement.Squad) over?.OnTriggerFeedBack(true);
+        else
+        {
+            over = null;
+            MakeWay(now);
+        }
+    }
+
+    /// <summary>Two of the squad change places as soon as one is held over the other; and back again, if the hand goes on.</summary>
+    private void MakeWay(PlayerCard other)
+    {
+        var card = dragged!;
+        Fly(other.Legend, other.Middle, card.Middle);
+        SwapMechanism(card.Legend, other.Legend);
+        (dragged, chosen, left) = (other, other, left == null ? card : null);
+        Refresh();
+        (other.Opacity, card.Opacity) = (InHand, 0);
+        moveCard!.MoveToFront();
+        SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.CardSwap);
+        this.After(FlightTime, () =>
+        {
+            if (card != dragged) card.Opacity = 1;
+        }).InRealTime();
     }
 
     public void Drop(Vector2 at)
     {
-        if (dragged is not { } card || moveCard == null) return;
-        var partner = CardUnder(at);
+        if (moveCard == null) return;
+        if (at != hand) DragTo(at);
+        var (card, partner, madeWay) = (dragged!, CardUnder(at), left);
         moveCard.Destroy();
-        (dragged, moveCard, over) = (null, null, null);
+        (dragged, moveCard, over, left) = (null, null, null, null);
         if (partner != null)
         {
             Swap(card, partner, at);
             return;
         }
         if (FreePlaceUnder(at) is >= 0 and var place && AddPlayerToTeam(card, place)) return;
-        // Nobody there: he goes back to where he was.
+        // Nobody there: he goes back to where he was, or to the place that was made for him.
+        if (madeWay != null) (chosen, CardInteractionType) = (null, SquadCardInteractionType.Normal);
         Deselect();
         card.Opacity = 0;
         Fly(card.Legend, at, card.Middle);
         this.After(FlightTime, () => card.Opacity = 1).InRealTime();
+        if (madeWay != null) Swapped?.Invoke(card.Legend, madeWay.Legend);
     }
 
     /// <summary>The hand is empty again, though nobody has dropped the card: the screen closes, or its cards lie otherwise.</summary>
@@ -83,7 +113,12 @@ public sealed partial class SquadManager
     {
         if (moveCard == null) return;
         moveCard.Destroy();
-        (dragged, moveCard, over, chosen, CardInteractionType) = (null, null, null, null, SquadCardInteractionType.Normal);
+        var (card, madeWay) = (dragged!, left);
+        (dragged, moveCard, over, left, chosen, CardInteractionType) = (null, null, null, null, null, SquadCardInteractionType.Normal);
+        if (madeWay == null) return;
+        // What nobody has put down has changed nothing.
+        SwapMechanism(card.Legend, madeWay.Legend);
+        Refresh();
     }
 
     /// <summary>Whoever lies there and could change places with the one in the hand.</summary>

@@ -10,12 +10,12 @@ namespace Quorvale;
 /// </summary>
 public sealed partial class SquadManager : Widget
 {
-    private const float FlightTime = 0.3f, ScrollZone = 110, ScrollSpeed = 900, Lesson = 2.6f, WelcomeTime = 0.45f, GuestSize = 1.7f;
+    private const float FlightTime = 0.3f, ScrollZone = 110, ScrollSpeed = 900, Lesson = 2.6f, WelcomeTime = 0.45f, GuestSize = 1.7f, InHand = 0.15f;
 
     private readonly CharacterFixedData?[] squad = new CharacterFixedData?[7];
     private readonly List<CharacterFixedData> pavilion = [];
     private SquadCardInteractionType CardInteractionType;
-    private PlayerCard? chosen, dragged, over;
+    private PlayerCard? chosen, dragged, over, left;
     private Widget? moveCard, guide;
     private Vector2 hand;
     private (CharacterFixedData? Comes, CharacterFixedData? Leaves) considered;
@@ -44,13 +44,13 @@ public sealed partial class SquadManager : Widget
     /// <summary>Puts everybody in his place. Cards that lie there already only take another legend.</summary>
     public void UpdateSquadDisplay(IEnumerable<CharacterFixedData?> members, IEnumerable<CharacterFixedData> others)
     {
+        LetGo();
         Array.Clear(squad);
         var i = 0;
         foreach (var each in members.Take(squad.Length)) squad[i++] = each;
         pavilion.Clear();
         pavilion.AddRange(others.Where(each => !squad.Contains(each)));
         hasTakenOut &= Array.Exists(squad, static each => each == null);
-        LetGo();
         // In another order his card is another one.
         var who = chosen?.Legend;
         Refresh();
