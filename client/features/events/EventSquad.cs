@@ -111,7 +111,7 @@ public sealed class EventSquad
         var known = PlayerPrefsHelper.LoadDictionary2Int(EventPuchaseListKey + Id);
         var offers = pool.Where(option => !EventPlayerUnlocked.ContainsKey(option.CharacterId)
             && Catalogue.GetCharacterById(option.CharacterId) is { locked: true, isbatsman: true }).ToArray();
-        if (known.Count > 0) offers = [.. offers.Where(option => known.ContainsKey(option.CharacterId))];
+        if (known.Count > 0) offers = [.. known.Keys.SelectMany(id => offers.Where(option => option.CharacterId == id))];
         else if (entry.CharacterUsedIds.Count > 0) offers = [.. offers.Where(option => entry.CharacterUsedIds.Contains(option.CharacterId))];
         var isDraw = known.Count == 0 && offers.Length > MaxPlayerPurchaseForEvents;
         if (isDraw) offers = [.. offers.OrderBy(static _ => Game.Current.Chance.Float())];

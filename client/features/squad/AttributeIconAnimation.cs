@@ -9,7 +9,7 @@ public enum AttributeType { Power, Precision, Scope, Timing, Speed, Turn, Sight,
 /// <summary>Shows what a skill does on the field, by the numbers with which the match reckons: the farther the skill, the farther the ball.</summary>
 public sealed class AttributeIconAnimation : Widget
 {
-    private const float Round = 2.6f, BatterAt = 13.6f;
+    private const float Round = 2.6f, BatterAt = 13.6f, Change = 0.3f;
 
     /// <summary>Metres from the bat straight to the rope, on most grounds.</summary>
     private const float Rope = 70;
@@ -20,7 +20,8 @@ public sealed class AttributeIconAnimation : Widget
     private readonly Label reading, note;
     private AttributeType kind;
     private BowlingClass bowls;
-    private float shown;
+    private float before, goal;
+    private double since;
     private int skill;
 
     public AttributeIconAnimation(SceneObject parent) : base(parent, "preview")
@@ -29,15 +30,20 @@ public sealed class AttributeIconAnimation : Widget
         note = new Label(this, "", Style.Strong, Colour.White) { Place = Place.AlongBottom(76, 8, 16, 16), Outline = 5, Wrap = true };
     }
 
-    public void Init(AttributeType type, BowlingClass bowlingClass) => (kind, bowls, skill, shown) = (type, bowlingClass, 0, 0);
+    public void Init(AttributeType type, BowlingClass bowlingClass) => (kind, bowls, skill, goal) = (type, bowlingClass, 0, 0);
 
     /// <param name="value">A skill from 10 to 100.</param>
     public void SetIndex(int value)
     {
         if (value == skill) return;
         skill = value;
-        (shown, reading.Text, note.Text) = Read();
+        var now = Shown;
+        (goal, reading.Text, note.Text) = Read();
+        (before, since) = (now > 0 ? now : goal, Time.RealNow);
     }
+
+    /// <summary>One sees how it grows: only the first stands there at once.</summary>
+    private float Shown => goal <= 0 ? 0 : float.Lerp(before, goal, MathF.Min(1, (float)(Time.RealNow - since) / Change));
 
     /// <summary>The number behind the skill, and how a player would say it.</summary>
     private (float Value, string Reading, string Note) Read()
@@ -79,6 +85,7 @@ public sealed class AttributeIconAnimation : Widget
 
     protected override void Draw(Brush brush)
     {
+        var shown = Shown;
         if (shown <= 0) return;
         var (wide, high, turn) = (Width, Height, (float)(Time.RealNow % Round / Round));
         var theme = Theme.Current;
