@@ -68,6 +68,9 @@ public sealed class Fixture(PhysicsSceneManager match) : MatchPart(match)
     /// <summary>Nobody sits at another device.</summary>
     public bool IsAgainstThisDevice => isSinglePlayClicked || mIsBotMatch;
 
+    /// <summary>Nobody is to be beaten: he learns, practises, or plays for an event.</summary>
+    public bool IsAlone => isSinglePlayClicked && !mIsBotMatch;
+
     private const int MatchesToLearn = 3;
 
     /// <summary>In his first matches nobody hurries a player, nor when he practises before them; the computer can wait.</summary>

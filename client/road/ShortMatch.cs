@@ -43,7 +43,10 @@ public sealed partial class ShortMatch : Component
         match.Chance = new Chance(setup.Seed);
         (match.Fixture.mMyTeamData, match.Fixture.mOpponentTeamData) = (setup.Mine, setup.Theirs);
         match.Fixture.mCurrentMatchType = setup.Kind;
-        match.Fixture.mIsBotMatch = setup.Kind is not (MatchType.eRealPlayerOnlineMatch or MatchType.eRealPlayerCustomRoomMatch);
+        // In a lesson, in practice and in an event somebody plays by himself: there the computer only helps him to it.
+        match.Fixture.isSinglePlayClicked = setup.Kind is MatchType.eTutorialMatch or MatchType.ePracticeModeMatch or MatchType.eEventModeMatch_TopScorer;
+        match.Fixture.mIsBotMatch = !match.Fixture.isSinglePlayClicked
+            && setup.Kind is not (MatchType.eRealPlayerOnlineMatch or MatchType.eRealPlayerCustomRoomMatch);
         match.Fixture.mOverLimit = setup.Overs;
         match.Fixture.BotDifficulty = setup.Difficulty;
         match.Fixture.BotTarget = setup.BotTarget;

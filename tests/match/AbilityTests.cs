@@ -37,6 +37,26 @@ public sealed class AbilityTests
         Assert.Equal((40, 40), (before, match.Delivery.DotSeenFrom));
     }
 
+    /// <summary>There is nobody to be beaten, and in an event all play for the same runs.</summary>
+    [Theory]
+    [InlineData(MatchType.ePracticeModeMatch, false)]
+    [InlineData(MatchType.eEventModeMatch_TopScorer, false)]
+    [InlineData(MatchType.eOnlineBotMatch, true)]
+    public void Who_plays_by_himself_meets_no_ability_of_the_computer(MatchType kind, bool isUsed)
+    {
+        using var game = HeadlessHost.Start();
+        BackendTables.Tell();
+        var play = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBattingTeam, Kind: kind, Seed: 3,
+            Difficulty: 4));
+        var match = play.Match;
+        play.Object.Add<ScriptedPlayer>(player => (player.Match, player.Skill, player.Seed) = (match, Skill.Of("good"), 3));
+        var (isOver, used) = (false, 0);
+        play.Finished += _ => isOver = true;
+        match.BallScored += () => used += match.IsBatting && match.Ball.isBowlingAbilityTriggered ? 1 : 0;
+        Assert.True(game.AdvanceUntil(() => isOver || match.Fixture.mFirstInningOver, 900));
+        Assert.Equal(isUsed, used > 0);
+    }
+
     [Theory]
     [InlineData(AbilityType.eWalls, StadiumName.Outdoor_Jamaica)]
     [InlineData(AbilityType.eNets, StadiumName.Indoor_Kolkata)]

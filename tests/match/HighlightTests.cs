@@ -76,7 +76,7 @@ public sealed class HighlightTests : IDisposable
         BackendTables.Tell();
         var isOver = false;
         var play = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBattingTeam, Overs: 4,
-            Kind: MatchType.ePracticeModeMatch));
+            Kind: MatchType.ePracticeModeMatch, BotTarget: 200));
         play.Object.Add<ScriptedPlayer>(player => player.Match = play.Match);
         HighlightManager.Instance.Follow(play.Match, "");
         play.Finished += _ => isOver = true;

@@ -125,6 +125,41 @@ public sealed class TwoPlayersTests
         Assert.False(match.Ball.isBattingAbilityTriggered || match.Ball.isBowlingAbilityTriggered);
     }
 
+    [Theory]
+    [InlineData(float.NaN, 1, 0)]
+    [InlineData(float.PositiveInfinity, 3, 2)]
+    [InlineData(-1e30f, 40, -1)]
+    [InlineData(float.NegativeInfinity, -7, int.MinValue)]
+    public void Whatever_the_other_device_makes_of_its_stroke_ball_and_batter_stay_on_the_ground(float nonsense, int number, int output)
+    {
+        using var game = HeadlessHost.Start();
+        var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBowlingTeam,
+            Kind: MatchType.eRealPlayerOnlineMatch)).Match;
+        var exchange = match.Object.Add<MatchExchange>(made => (made.Match, made.Send) = (match, static _ => { }));
+        exchange.OnHandleReceivedMessage(new Envelope { BatsmenInfo = new BatsmenInfo { BatsmenCharacterIdSeq = { number } } });
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 60));
+        match.Marker.PlaceMarker(0, -6);
+        match.Delivery.OnFinalBowlingControl();
+        match.RunUp.OnBowlingControlLocked();
+        var (flat, place) = (new Api.CustomVector2 { X = nonsense, Z = nonsense }, new Api.CustomVector3 { X = nonsense, Y = nonsense, Z = nonsense });
+        exchange.OnHandleReceivedMessage(new Envelope { ClientSeqNum = 1, BattingData = new BattingData
+        {
+            PerfectDataIndex = 2, ShotConnectionBallIndex = 60, FinalBatsmanOutput = output, FinalActualBallPosZ = -6, FinalVelocity = place, FinalBatsmanPos = flat,
+            IkGoalPose = place, AnimationSpeed = nonsense, BallTimeToReach = nonsense, MoveValueForAiX = nonsense, ShotTimingData = { nonsense },
+            CrossHairForce = nonsense, FinalShotAngle = nonsense, RedDotPose = flat, ZoneId = number, ShotIndex = number, BatsmanHitTiming = number,
+        } });
+        exchange.OnHandleReceivedMessage(new Envelope { ScoreBroadcastData = new Api.ScoreBroadcastData { CurrentBallResult = nonsense, Runs = 1 } });
+        exchange.OnHandleReceivedMessage(new Envelope { Decision = new Decision { DecisionType = (int)DecisionMsgType.eOneBallFinishWithUpdateBall } });
+        var (isScored, isLost) = (false, false);
+        match.BallScored += () => isScored = true;
+        Assert.True(game.AdvanceUntil(() =>
+        {
+            isLost |= !(match.BallPosition.Length() < 200 && match.Striker.RootPosition.Length() < 200 && Camera.Main!.Position.Length() < 200);
+            return isScored;
+        }, 60), $"The match hangs in {match.mCurrentGamePlayState}.");
+        Assert.False(isLost);
+    }
+
     [Fact]
     public void Each_side_sends_in_whom_it_wants()
     {

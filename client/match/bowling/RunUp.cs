@@ -196,7 +196,7 @@ public sealed class RunUp(PhysicsSceneManager match) : MatchPart(match)
         // He has waited where this part of his way ends.
         mFielderManager.mCurrentBowler!.SetBowlerAtInitialPos(Innings.currentBowlerSide);
         CurrentBowler.SkipTo(unseen);
-        if (Fixture.mIsBotMatch) Marker.StopPitchMarkerAnimation();
+        if (Fixture.IsAgainstThisDevice) Marker.StopPitchMarkerAnimation();
         Delivery.BowlerReleaseTime = (aNormlizedTime.Z - unseen) * CurrentBowler.LengthOf(AnimIdForBowlerAndFielder.Bowling_RunnerUp);
     }
 

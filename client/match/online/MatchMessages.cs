@@ -52,16 +52,19 @@ public static class MatchMessages
         return message;
     }
 
+    /// <summary>Whatever the other device sends, its batter stands at his stumps and swings a bat.</summary>
     public static MyBattingData ToRecord(this BattingData shot) => new()
     {
-        perfectDataIndex = shot.PerfectDataIndex, zoneId = shot.ZoneId, shotIndex = shot.ShotIndex, finalVelocity = shot.FinalVelocity.ToRecord(),
-        finalActualBallPosZ = Within(shot.FinalActualBallPosZ, -16, 16), finalBatsmanOutput = shot.FinalBatsmanOutput,
-        finalStrikerPos = shot.FinalBatsmanPos.ToRecord(),
-        shotAnimType = shot.ShotAnimType, BallCounter = shot.BallCount, IkGoalPose = shot.IkGoalPose.ToRecord(), AnimationSpeed = shot.AnimationSpeed,
-        BallTimeToReach = shot.BallTimeToReach, ShotconnectionBallIndex = shot.ShotConnectionBallIndex, mMoveValueForAI_X = shot.MoveValueForAiX,
+        perfectDataIndex = shot.PerfectDataIndex, zoneId = shot.ZoneId, shotIndex = shot.ShotIndex, finalVelocity = shot.FinalVelocity.ToRecord(100),
+        finalActualBallPosZ = Within(shot.FinalActualBallPosZ, -16, 16),
+        finalBatsmanOutput = Math.Clamp(shot.FinalBatsmanOutput, 0, (int)BatsmanOutput.eNoShotPlayed),
+        finalStrikerPos = shot.FinalBatsmanPos.ToRecord(16),
+        shotAnimType = shot.ShotAnimType, BallCounter = shot.BallCount, IkGoalPose = shot.IkGoalPose.ToRecord(16),
+        AnimationSpeed = Within(shot.AnimationSpeed, 0.05f, 20), BallTimeToReach = Within(shot.BallTimeToReach, 0, 5),
+        ShotconnectionBallIndex = shot.ShotConnectionBallIndex, mMoveValueForAI_X = Within(shot.MoveValueForAiX, -3, 3),
         crossHairForce = Within(shot.CrossHairForce, 0, 1000), batsmanHitTiming = shot.BatsmanHitTiming,
-        finalShotAngle = Within(shot.FinalShotAngle, 0, 360), redDotPose = shot.RedDotPose.ToRecord(),
-        shotTimingData = [.. shot.ShotTimingData],
+        finalShotAngle = Within(shot.FinalShotAngle, 0, 360), redDotPose = shot.RedDotPose.ToRecord(1000),
+        shotTimingData = [.. shot.ShotTimingData.Select(static share => Within(share, -1000, 1000))],
     };
 
     public static Api.ScoreBroadcastData ToMessage(this ScoreBroadcastData score) => new()
@@ -71,21 +74,23 @@ public static class MatchMessages
         Runs = score.Runs, Striker = (int)score.Striker,
     };
 
+    /// <summary>Nobody reads of more runs than a ball can bring, even if the backend will not let it count.</summary>
     public static ScoreBroadcastData ToRecord(this Api.ScoreBroadcastData score) => new()
     {
-        mCountThroughRunning = score.CountThroughRunning, mCurrentBallResult = score.CurrentBallResult, mRunMultiplier = score.RunMultiplier,
-        mIsRunoutAtNoBallStatus = score.IsRunoutAtNoBallStatus, mReserveInCaseOfNoball = score.ReserveForNoBall, mBonusZoneScore = score.BonusZoneScore,
+        mCountThroughRunning = Math.Clamp(score.CountThroughRunning, 0, 60), mCurrentBallResult = Within(score.CurrentBallResult, 0, (int)BallResult.eHappyFace),
+        mRunMultiplier = Math.Clamp(score.RunMultiplier, 0, 2), mIsRunoutAtNoBallStatus = score.IsRunoutAtNoBallStatus,
+        mReserveInCaseOfNoball = score.ReserveForNoBall, mBonusZoneScore = Math.Clamp(score.BonusZoneScore, 0, 10),
         Runs = score.Runs, Striker = (CharacterId)score.Striker,
     };
 
     private static Api.CustomVector3 ToMessage(this CustomVector3 place) => new() { X = place.x, Y = place.y, Z = place.z };
     private static Api.CustomVector2 ToMessage(this CustomVector2 place) => new() { X = place.x, Z = place.z };
-    private static CustomVector3 ToRecord(this Api.CustomVector3? place) => place is null ? new CustomVector3() : new CustomVector3
+    private static CustomVector3 ToRecord(this Api.CustomVector3? place, float most) => place is null ? new CustomVector3() : new CustomVector3
     {
-        x = place.X, y = place.Y, z = place.Z,
+        x = Within(place.X, -most, most), y = Within(place.Y, -most, most), z = Within(place.Z, -most, most),
     };
-    private static CustomVector2 ToRecord(this Api.CustomVector2? place) => place is null ? new CustomVector2() : new CustomVector2
+    private static CustomVector2 ToRecord(this Api.CustomVector2? place, float most) => place is null ? new CustomVector2() : new CustomVector2
     {
-        x = place.X, z = place.Z,
+        x = Within(place.X, -most, most), z = Within(place.Z, -most, most),
     };
 }

@@ -50,7 +50,7 @@ public sealed class TauntSytem(PhysicsSceneManager match)
         if (!isForBatter && Result is not (BallResult.eCatchOut or BallResult.eRunOut or BallResult.eBoldOut)) return;
         isDecided = true;
         if (isForBatter == match.IsBatting) ActivateUIItems(isForBatter);
-        else if (match.Fixture.mIsBotMatch && match.Fixture.mCurrentMatchType != MatchType.eFirstTraineeMatchOutdoor) LetBotTaunt(isForBatter);
+        else if ((isForBatter ? match.Fixture.mIsBotMatch : match.Fixture.IsAgainstThisDevice) && match.Fixture.mCurrentMatchType != MatchType.eFirstTraineeMatchOutdoor) LetBotTaunt(isForBatter);
     }
 
     public void DeactivateTauntOption()

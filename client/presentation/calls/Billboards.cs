@@ -39,10 +39,10 @@ public sealed class Billboards : MatchPart
         if (what != "") ShowBillboard(what);
     }
 
-    /// <summary>In the chase before each ball, and after the first over, the boards tell how the match stands.</summary>
+    /// <summary>After the first over, and in the chase before each ball, the boards tell how the match stands: what they say has to be true.</summary>
     private void CheckAndShowDigitalBilboardDynamic()
     {
-        if (IsTutorial || !Innings.HasTarget && Fixture.mFirstInningOver) return;
+        if (Fixture.IsAlone || !Innings.HasTarget && Fixture.mFirstInningOver) return;
         if (Fixture.mFirstInningOver || Innings.ballCounter == 6)
             ShowBillboard(!Fixture.mFirstInningOver ? "eDynamicScorecard"
                 : Innings.ballCounter == 0 ? "eDynamicTargetNeed"

@@ -18,7 +18,7 @@ public partial class GamePlayUIController
                 if (Emojis.OrNull() == null)
                 {
                     // A match without an introduction begins its own conversation.
-                    Emojis = InGameEmoji.Current ?? InGameEmoji.InitInGameEmoji(sceneManager.Fixture.mCurrentMatchType, !sceneManager.Fixture.mIsBotMatch);
+                    Emojis = InGameEmoji.Current ?? InGameEmoji.InitInGameEmoji(sceneManager.Fixture.mCurrentMatchType, !sceneManager.Fixture.IsAgainstThisDevice);
                     Emojis?.CountForMatch();
                     PlaceEmojis(hasBoard: true);
                 }
