@@ -45,6 +45,19 @@ public static class Angles
         return turn > 180 ? turn - 360 : turn;
     }
 
+    /// <summary>Where a way leads, seen from above; 0 is along z.</summary>
+    public static float YawOf(Vector3 way) => float.RadiansToDegrees(MathF.Atan2(way.X, way.Z));
+
+    /// <summary>How far a way rises above the horizon.</summary>
+    public static float RiseOf(Vector3 way) => float.RadiansToDegrees(MathF.Atan2(way.Y, new Vector2(way.X, way.Z).Length()));
+
+    /// <summary>The way ahead of whoever is turned so.</summary>
+    public static Vector3 Ahead(float yaw)
+    {
+        var (sin, cos) = MathF.SinCos(float.DegreesToRadians(yaw));
+        return new Vector3(sin, 0, cos);
+    }
+
     private static Vector3 Turn(float x, float y, float z) =>
         new(Wrap(float.RadiansToDegrees(x)), Wrap(float.RadiansToDegrees(y)), Wrap(float.RadiansToDegrees(z)));
 }

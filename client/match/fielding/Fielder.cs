@@ -113,7 +113,7 @@ public class Fielder : Component
     }
 
     /// <summary>The direction to a point, as degrees from +z.</summary>
-    public float YawTo(Vector3 point) => float.RadiansToDegrees(MathF.Atan2(point.X - Position.X, point.Z - Position.Z));
+    public float YawTo(Vector3 point) => Angles.YawOf(point - Position);
 
     /// <summary>Where he looks, or will look in a moment.</summary>
     public float Heading => Time.Now < turning.Until ? turning.Yaw : facing ?? myCharacter.Facing;

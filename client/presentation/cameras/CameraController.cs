@@ -113,8 +113,8 @@ public class CameraController : Component
         const float farthest = 12, away = 20, aspect = 16f / 9, fromMiddle = 0.28f;
         // The view narrows meanwhile, and the figures of the ball are read beside him.
         var most = MathF.Min(farthest, fromMiddle * float.RadiansToDegrees(MathF.Atan(aspect * MathF.Tan(float.DegreesToRadians(now.View / 2)))));
-        var ahead = Yaw(BeforeStriker.Look - now.At);
-        var turn = Angles.Between(ahead, Yaw(ball - now.At));
+        var ahead = Angles.YawOf(BeforeStriker.Look - now.At);
+        var turn = Angles.Between(ahead, Angles.YawOf(ball - now.At));
         if (MathF.Abs(turn) > 90) return;
         var (sin, cos) = MathF.SinCos(float.DegreesToRadians(ahead + Math.Clamp(turn, -most, most)));
         var goal = now.At + new Vector3(sin, (BeforeStriker.Look.Y - now.At.Y) / away, cos) * away;
@@ -218,8 +218,8 @@ public class CameraController : Component
         {
             CameraAnchor.Bowler => 180,
             CameraAnchor.Ball => yawOfShot,
-            CameraAnchor.Stumps => Yaw(mSceneManager.Chase.fielderBallIntersectPoint - Place(anchor)),
-            CameraAnchor.Fielder => Yaw(new Vector3(0, 0, -12) - Place(anchor)),
+            CameraAnchor.Stumps => Angles.YawOf(mSceneManager.Chase.fielderBallIntersectPoint - Place(anchor)),
+            CameraAnchor.Fielder => Angles.YawOf(new Vector3(0, 0, -12) - Place(anchor)),
             _ => 0,
         };
         return yaw == 0 ? by : Vector3.Transform(by, Angles.FromEuler(0, yaw, 0));
@@ -230,10 +230,9 @@ public class CameraController : Component
     private float YawOfShot()
     {
         var way = mSceneManager.ActualBody.Velocity;
-        return way with { Y = 0 } is var flat && flat.LengthSquared() > 1 ? Yaw(flat) : Yaw(mSceneManager.BallPosition - new Vector3(0, 0, -12.1f));
+        return way with { Y = 0 } is var flat && flat.LengthSquared() > 1 ? Angles.YawOf(flat) : Angles.YawOf(mSceneManager.BallPosition - new Vector3(0, 0, -12.1f));
     }
 
-    private static float Yaw(Vector3 way) => float.RadiansToDegrees(MathF.Atan2(way.X, way.Z));
 
     private readonly record struct Pose(Vector3 At, Vector3 Look, float View)
     {

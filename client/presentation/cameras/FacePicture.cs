@@ -18,13 +18,13 @@ public readonly record struct FacePicture(Vector3 Eye, Vector3 Hero, float Ahead
     private const float Beside = 4;
 
     public static FacePicture Of(Camera camera, Vector3 hero) =>
-        new(camera.Position, hero, YawOf(camera.Object.Forward), float.RadiansToDegrees(MathF.Atan(camera.Rise * camera.Aspect)));
+        new(camera.Position, hero, Angles.YawOf(camera.Object.Forward), float.RadiansToDegrees(MathF.Atan(camera.Rise * camera.Aspect)));
 
     /// <summary>Half a body at the side looks like a mistake.</summary>
-    public bool Cuts(Vector3 other) => !IsBehind(other) && MathF.Abs(MathF.Abs(Angles.Between(Ahead, YawOf(other - Eye))) - Half) < WidthOf(other);
+    public bool Cuts(Vector3 other) => !IsBehind(other) && MathF.Abs(MathF.Abs(Angles.Between(Ahead, Angles.YawOf(other - Eye))) - Half) < WidthOf(other);
 
     /// <summary>Both are one lump of arms and legs.</summary>
-    public bool Mixes(Vector3 other) => !IsBehind(other) && MathF.Abs(Angles.Between(YawOf(Hero - Eye), YawOf(other - Eye))) < WidthOf(other) + WidthOf(Hero);
+    public bool Mixes(Vector3 other) => !IsBehind(other) && MathF.Abs(Angles.Between(Angles.YawOf(Hero - Eye), Angles.YawOf(other - Eye))) < WidthOf(other) + WidthOf(Hero);
 
     /// <summary>A back beside a face, and larger than it.</summary>
     public bool IsBefore(Vector3 other) => AwayOf(other) < AwayOf(Hero) && Vector3.Distance(other, Hero) < Beside;
@@ -34,6 +34,4 @@ public readonly record struct FacePicture(Vector3 Eye, Vector3 Hero, float Ahead
     private float WidthOf(Vector3 who) => float.RadiansToDegrees(MathF.Atan(HalfOfMan / MathF.Max(AwayOf(who), 0.1f)));
 
     private float AwayOf(Vector3 who) => ((who - Eye) with { Y = 0 }).Length();
-
-    private static float YawOf(Vector3 way) => float.RadiansToDegrees(MathF.Atan2(way.X, way.Z));
 }

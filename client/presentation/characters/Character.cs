@@ -245,7 +245,7 @@ public sealed partial class Character : Component
         get
         {
             var way = Vector3.Cross(PlaceOf("UpperArm.R") - PlaceOf("UpperArm.L"), Vector3.UnitY);
-            return float.RadiansToDegrees(MathF.Atan2(way.X, way.Z));
+            return Angles.YawOf(way);
         }
     }
 

@@ -78,7 +78,7 @@ public sealed class FilmCutter(PhysicsSceneManager match)
         if (Game.First<CloseFans>()?.BlockOf(glad, ball) is { } block) Put("stands", stands, block.Place, block.Yaw);
         if (Game.First<Substitutes>()?.BenchOf(glad) is { } team) Put(Bench, bench, team.Place, team.Yaw);
         if (match.IsOutdoor && ball with { Y = 0 } is var way && way.Length() > 1)
-            Put("rope", rope, Vector3.Normalize(way) * match.Fixture.GetCurrentStadiumSizeUnit, float.RadiansToDegrees(MathF.Atan2(way.X, way.Z)) + 180);
+            Put("rope", rope, Vector3.Normalize(way) * match.Fixture.GetCurrentStadiumSizeUnit, Angles.YawOf(way) + 180);
 
         void Put(string role, SceneObject mark, Vector3 at, float yaw, float pitch = 0)
         {

@@ -53,7 +53,7 @@ public sealed class BoundaryShow : Component
             return;
         }
         // There, where the picture follows the ball, and a little around it.
-        var over = float.RadiansToDegrees(MathF.Atan2(Match.BallPosition.X, Match.BallPosition.Z));
+        var over = Angles.YawOf(Match.BallPosition);
         for (var i = -2; i <= 2; i++) Throw("Streamers", over + i * (isSix ? 9 : 6), 0.05f + MathF.Abs(i) * 0.09f, colours);
         if (isSix)
             for (var i = -3; i <= 3; i++) Throw("Flames", over + i * 7 + 3.5f, 0.12f + (i + 3) * 0.07f);

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Quorvale.Engine;
 
 namespace Quorvale;
 
@@ -94,7 +95,7 @@ public sealed class GallerySeats(FansEntry rows, ArenaTable hall) : Seating(rows
         var (corner, along, way, _) = walls[seat / OfWall];
         // On the step before the one on which those behind sit.
         var place = corner + along * ((seat % OfWall + 0.5f) * Width) + way * (Rows.Away + (row - 0.45f) * Rows.Depth);
-        return (place with { Y = FloorAt(MathF.Round(row)) - 0.1f }, float.RadiansToDegrees(MathF.Atan2(-way.X, -way.Z)));
+        return (place with { Y = FloorAt(MathF.Round(row)) - 0.1f }, Angles.YawOf(-way));
     }
 
     public override float Within(float metres) => metres / Width;

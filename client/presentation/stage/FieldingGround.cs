@@ -156,7 +156,7 @@ public sealed class FieldingGround : LiveStage
     {
         Stand(0, aside);
         var way = End - spot.LocalPosition;
-        spot.LocalEuler = new Vector3(0, float.RadiansToDegrees(MathF.Atan2(way.X, way.Z)), 0);
+        spot.LocalEuler = new Vector3(0, Angles.YawOf(way), 0);
         ball.SetActive(true);
         who!.AttachBallOnSpecificHand(ball, leftHand: false);
         this.After(BeforeBall, () => who!.PlayDirectAnimationWithMultipleCallback(action, false, (who.ContactOf(action), () =>

@@ -41,7 +41,7 @@ public readonly record struct RopeSeat(float From, float Behind, float Beside, f
     public static Vector3 BesideScreens(Vector3 place, float more)
     {
         const float screen = 12, board = 21, between = -4.5f;
-        var at = UniCamController.YawOf(place);
+        var at = Angles.YawOf(place);
         var free = at > -board - more && at < screen + more ? at < between ? -board - more : screen + more
             : MathF.Abs(at) > 180 - screen - more ? MathF.CopySign(180 - screen - more, at)
             : at;
@@ -52,7 +52,7 @@ public readonly record struct RopeSeat(float From, float Behind, float Beside, f
     private static Vector3 BesideDoors(Vector3 place)
     {
         const float free = 5;
-        var toDoor = RingSeats.FromDoor(UniCamController.YawOf(place));
+        var toDoor = RingSeats.FromDoor(Angles.YawOf(place));
         return MathF.Abs(toDoor) < free ? Turned(place, MathF.CopySign(free, toDoor) - toDoor) : place;
     }
 

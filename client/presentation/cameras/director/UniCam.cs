@@ -108,7 +108,7 @@ public sealed class UniCam : Component
     public void InstantUpdateCamLikeUniCam(Camera camera)
     {
         if (target is not { IsDestroyed: false } whom) return;
-        var (ahead, at) = (Ahead(whom.Euler.Y + customTintAngle), whom.Position);
+        var (ahead, at) = (Angles.Ahead(whom.Euler.Y + customTintAngle), whom.Position);
         camera.Object.Position = new Vector3(at.X - ahead.X * distance + targetOffset.X, MathF.Max(at.Y + height, Lowest),
             at.Z - ahead.Z * distance + targetOffset.Z);
         camera.Object.LookAt(at + targetOffset);
@@ -148,7 +148,7 @@ public sealed class UniCam : Component
         {
             case UniCamPropertyType.FollowCam:
                 yaw += t * Angles.Between(yaw, whom.Euler.Y + customTintAngle);
-                var ahead = Ahead(yaw);
+                var ahead = Angles.Ahead(yaw);
                 Object.Position = new Vector3(at.X + t * (look.X - ahead.X * distance - at.X),
                     at.Y + t * t * (MathF.Max(to.Y + height, Lowest) - at.Y), at.Z + t * (look.Z - ahead.Z * distance - at.Z));
                 break;
@@ -159,7 +159,7 @@ public sealed class UniCam : Component
                 break;
             case UniCamPropertyType.FollowCamWithFixedHeight:
                 yaw += t * Angles.Between(yaw, whom.Euler.Y);
-                var way = Ahead(yaw);
+                var way = Angles.Ahead(yaw);
                 var up = Math.Clamp(at.Y + t * (to.Y + height - at.Y), heightClamp.X, heightClamp.Y);
                 Object.Position = Vector3.Lerp(at, new Vector3(to.X - way.X * distance + targetOffset.X, up, to.Z - way.Z * distance), t);
                 break;
@@ -185,10 +185,4 @@ public sealed class UniCam : Component
     }
 
     private void Zoom(float wanted, float t) => cam.FieldOfView += t * (wanted - cam.FieldOfView);
-
-    private static Vector3 Ahead(float degrees)
-    {
-        var (sin, cos) = MathF.SinCos(float.DegreesToRadians(degrees));
-        return new Vector3(sin, 0, cos);
-    }
 }
