@@ -307,7 +307,10 @@ public sealed class WardrobeTests : IDisposable
         player.Game.Press($"   {price}");
         player.Network.Advance(60);
         Assert.InRange(outfit.Price, 1, price - 1);
-        Assert.EndsWith($" {outfit.Price}", ((Button)player.Game.See("buy")).Text);
+        // The question stands there still, and asks for the rest.
+        player.Network.Instead = null;
+        player.Game.Press($"   {outfit.Price}");
+        Assert.True(player.Network.AdvanceUntil(() => outfit.IsOwned, 20));
     }
 
     private void BuyElsewhere(string item) => Assert.Equal(200,

@@ -24,19 +24,21 @@ public sealed class InventoryItemPurchase
         {
             if ((item.CostsGems ? Me.Gems : Me.Coins) >= item.Price)
             {
-                _ = PurchaseItem(item, bought, failed);
+                _ = PurchaseItem(item, bought, failed, askAgain: AskAgain);
                 return;
             }
-            // The question stays, with its red price, until he turns it down.
-            ShowPurcheseConfirmPopup(item, page, bought, failed);
+            AskAgain();
             Trouble.Tell(item.CostsGems ? "INSUFFICIENT GEMS" : "INSUFFICIENT COINS");
             AnalyticsDetail.WarningPopupEvent(item.CostsGems ? "5" : "3", $"{page}_out_of_{(item.CostsGems ? "gems" : "coin")}");
         }
+
+        // The question stays, with a red price for whoever can't pay it, until he turns it down.
+        void AskAgain() => ShowPurcheseConfirmPopup(item, page, bought, failed);
     }
 
     private static void HidePopup() => UIFrame.Instance?.HidePanel(UIController.UIPanelName.ConfirmPopup);
 
-    private async Task PurchaseItem(InventoryItem item, Action bought, Action failed)
+    private async Task PurchaseItem(InventoryItem item, Action bought, Action failed, Action askAgain)
     {
         mIsPurchaseProcessInGoingOn = true;
         var cost = $"{item.Price}_{(item.CostsGems ? "gems" : "coins")}";
@@ -54,9 +56,12 @@ public sealed class InventoryItemPurchase
             if (isRefused) await Me.Refresh();
         }
         finally { mIsPurchaseProcessInGoingOn = false; }
-        HidePopup();
+        // Without an answer he may try it again at once.
+        var isAsked = !isRefused && !item.IsOwned && Game.First<ConfirmPopup>() is { IsVisible: true };
+        if (!isAsked) HidePopup();
         if (isRefused || !item.IsOwned) failed();
-        else
+        if (isAsked) askAgain();
+        if (!isRefused && item.IsOwned)
         {
             AnalyticsDetail.ItemBought(item.Part, string.Join(',', item.Ids), cost);
             UserSession.NewItems = [.. UserSession.NewItems.Except(item.Ids)];
