@@ -31,6 +31,7 @@ public sealed class AcademyTests : IDisposable
         Assert.Equal((day.SunFrom, day.SkyTop), (Surroundings.Current.SunFrom, Surroundings.Current.SkyTop));
         Assert.DoesNotContain(player.Complaints, static text => !text.Contains("sound card"));
     }
+
     [Fact]
     public void Whoever_has_looked_elsewhere_finds_the_level_that_he_has_left()
     {
@@ -41,5 +42,22 @@ public sealed class AcademyTests : IDisposable
         player.Press("back");
         player.See("LEVEL 5");
         Assert.Equal(5, Game.All<AcademyV2Reward>().Single(static each => each.IsChosen).Milestone.Level);
+    }
+
+    [Fact]
+    public void Whoever_rises_by_two_levels_at_once_sees_what_each_has_taught()
+    {
+        player.ComeIntoLobby();
+        UserSession.Instance.AcademyLevel = 3;
+        Doors.Open(UIController.UIWindowName.AcademyV2Window, new AcademyV2WindowProperties(oldLevel: 1, oldXp: 19));
+        var seen = new List<int>();
+        player.Network.AdvanceUntil(() =>
+        {
+            player.Game.Enter();
+            if (Game.All<AcademyV2Reward>().FirstOrDefault(static each => each.IsChosen) is { } card && !seen.Contains(card.Milestone.Level))
+                seen.Add(card.Milestone.Level);
+            return seen.Count == 3;
+        }, 10);
+        Assert.Equal([1, 2, 3], seen);
     }
 }

@@ -194,8 +194,8 @@ public sealed class LeagueTests : IDisposable
         // The league's week ends in the same moment, and comes first.
         player.See("LAST WEEK");
         player.Press("CONTINUE");
+        // Who hasn't played all week has won nothing there.
         player.Press("see prize");
-        player.Press("claim");
         player.See("THE TABLE IS CLOSED");
         Assert.True(player.Sees("CONTINUE"));
         player.Press("claim table prize");

@@ -256,6 +256,19 @@ public sealed class ProfileTests : IDisposable
         Assert.Equal([], player.Complaints);
     }
 
+    [Fact]
+    public void Honours_without_known_steps_keep_nobody_from_his_stars_twice()
+    {
+        player.ComeIntoLobby();
+        player.Network.Instead = static call => call.Address.Contains(Api.Routes.GetCharacterStatsThreshold.Path) ? new HttpAnswer(400, "{}") : null;
+        player.Press("profile");
+        player.Press("STAR PLAYERS");
+        player.See("PLAY");
+        player.Press("profile");
+        player.Press("STAR PLAYERS");
+        player.See("PLAY A MATCH TO FIND YOUR STARS");
+    }
+
     [Theory]
     [InlineData(4, BadgeType.None)]
     [InlineData(5, BadgeType.Bronze)]

@@ -10,8 +10,11 @@ public enum EventStatus { EventWillStartIn, EventOngoing, EventResultsCalculatio
 public enum EventRewardStatus { RewardNotClaimed, RewardClaimed, NotParticipated, NotEligibleForReward }
 
 /// <param name="Rows">The whole table.</param>
-/// <param name="Rank">The player's place in it.</param>
-public sealed record EventBoard(IReadOnlyList<RankItemData> Rows, int Rank);
+/// <param name="Own">The player's place in it, or below it.</param>
+public sealed record EventBoard(IReadOnlyList<RankItemData> Rows, RankItemData? Own)
+{
+    public int Rank => Own?.rank ?? 0;
+}
 
 /// <summary>The event of the week, the one before and the next: what the backend says of them, and how the player stands in each.</summary>
 public sealed class EventAPIFetch
@@ -74,10 +77,12 @@ public sealed class EventAPIFetch
             if ((CurrentEvent ?? LastEndedEvent) is not { } latest) return EventStatus.EventNotAvailable;
             if (IsReckoned(latest)) return EventStatus.EventResultsCalculationGoingOn;
             if (CurrentEvent == null) return EventStatus.EventEnded;
-            return Entry == null && TimeUtils.GetTimeRemaining(latest.StartTime / 1000 + SecondsBeforeStart) > TimeSpan.Zero
-                ? EventStatus.EventWillStartIn : EventStatus.EventOngoing;
+            return Entry == null && UntilStart(latest) > TimeSpan.Zero ? EventStatus.EventWillStartIn : EventStatus.EventOngoing;
         }
     }
+
+    /// <summary>Whoever is not in yet gets in a few seconds after it has begun.</summary>
+    public static TimeSpan UntilStart(EventInfo what) => TimeUtils.GetTimeRemaining(what.StartTime / 1000 + SecondsBeforeStart);
 
     public EventRewardStatus GetRewardClaimStatus => LastEntry switch
     {
@@ -205,12 +210,15 @@ public sealed class EventAPIFetch
         if (await Api.AnyEventLeaderboard(what.Id, static _ => { }) is not { } table) return null;
         var isRunning = what.Id == CurrentEvent?.Id;
         var prizes = PrizesOf(what, (isRunning ? Entry : LastEntry)?.TourId ?? HighestTour).ToDictionary(static prize => prize.Rank);
-        RankItemData[] rows = [.. table.Records.Select(row => new RankItemData((int)row.Rank, row.Username ?? "", row.AcademyLevel, row.TeamBadge,
-            prizes.GetValueOrDefault((int)row.Rank)?.Gems ?? 0, prizes.GetValueOrDefault((int)row.Rank)?.Coins ?? 0,
-            (int)row.Score, row.UserId == Me.UserId) { Note = Numbers.Counted(row.MatchResult.Count, "MATCH", "ES"),
-            Reward = KitOf(prizes.GetValueOrDefault((int)row.Rank)) })];
+        RankItemData[] rows = [.. table.Records.Select(RowOf)];
         if (isRunning) GetTop3PlyersData = [.. rows.Take(3)];
-        return new EventBoard(rows, Array.Find(rows, static row => row.isMine)?.rank ?? 0);
+        return new EventBoard(rows, Array.Find(rows, static row => row.isMine) ?? table.UserRecords.Take(1).Select(RowOf).FirstOrDefault());
+
+        RankItemData RowOf(LeaderboardRecord row) => new((int)row.Rank, row.Username ?? "", row.AcademyLevel, row.TeamBadge,
+            prizes.GetValueOrDefault((int)row.Rank)?.Gems ?? 0, prizes.GetValueOrDefault((int)row.Rank)?.Coins ?? 0, (int)row.Score, row.UserId == Me.UserId)
+        {
+            Note = Numbers.Counted(row.MatchResult.Count, "MATCH", "ES"), Reward = KitOf(prizes.GetValueOrDefault((int)row.Rank)),
+        };
     }
 
     public async Task<IReadOnlyList<Gain>?> ClaimEventReward()

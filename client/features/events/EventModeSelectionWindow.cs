@@ -72,12 +72,12 @@ public sealed partial class EventModeSelectionWindow : AWindowController, IUsesA
         _ => Reckoned,
     }, turn != EventTurn.Last ? "" : Event.IsParticipatedInEventAndRewardNotClaimed ? "YOUR PRIZE" : Event.ResultWaits ? "RESULT" : "");
 
-    private static string BeginsIn(Api.EventInfo what) => $"BEGINS IN {ClockText.Short(TimeUtils.GetTimeRemaining(what.StartTime / 1000))}";
+    private static string BeginsIn(Api.EventInfo what) => $"BEGINS IN {ClockText.Short(EventAPIFetch.UntilStart(what))}";
 
     /// <summary>What stands where one could go in otherwise, or above it.</summary>
     private static string NoteOf(EventTurn turn) => turn switch
     {
-        EventTurn.Next when Event.UpcomingEvent is { } next && TimeUtils.GetTimeRemaining(next.StartTime / 1000) is { Ticks: > 0 } left =>
+        EventTurn.Next when Event.UpcomingEvent is { } next && EventAPIFetch.UntilStart(next) is { Ticks: > 0 } left =>
             $"The next event starts in {ClockText.Short(left)}.",
         EventTurn.Last when Event.LastEntry == null => Event.CurrentEvent != null ? "You missed this one, but another is on now!" : "You missed this one.",
         EventTurn.Now when Event.Entry is { AttemptCount: > 0 } entry =>

@@ -29,6 +29,7 @@ public sealed class LeaderboardTopScorerMainUi : Widget
         if (Event.CurrentEvent is not { } now || await Event.FetchEventLeaderboard(now) is not { } reply) return false;
         if (IsDestroyed) return true;
         table.PopulateLeagueRankingData(reply.Rows);
+        table.ShowOwn(reply.Own);
         var before = Preferences.GetInt(LastRank);
         Preferences.Set(LastRank, reply.Rank);
         if (before > 0 && before <= reply.Rows.Count && before != reply.Rank) table.ShowMove(before);

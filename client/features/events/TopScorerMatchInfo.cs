@@ -19,7 +19,7 @@ public sealed class TopScorerMatchInfo : Column
     public void SetMatchScoresAndStars(PlayerEventEntryResponse? entry, bool isOver = false)
     {
         var (played, kind) = (entry?.AttemptCount ?? 0, EventKind.Of(EventAPIFetch.Instance.CurrentEvent));
-        var allPlayed = played > 0 && entry!.ReenterState;
+        var allPlayed = played > 0 && played % boxes.Length == 0 && entry!.ReenterState;
         for (var i = 0; i < boxes.Length; i++)
             boxes[i].Show(entry?.MatchResult.ElementAtOrDefault(i)?.Runs,
                 !isOver && !allPlayed && i == played % boxes.Length, GroundOf(kind, entry?.TourId, i + 1));

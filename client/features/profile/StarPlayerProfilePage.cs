@@ -83,7 +83,7 @@ public sealed class StarPlayerProfilePage : Widget
             }
             stage.GrowDown(Place.Bottom(0, 840, 780, -215));
             // Whoever has taken somebody's place since the last visit comes with a flash.
-            var isNew = isMyProfile && Preferences.GetText(Memory) != legend.mCharacterId.ToString();
+            var isNew = isMyProfile && !legend.mCharacterId.ToString().Equals(Preferences.GetText(Memory), StringComparison.OrdinalIgnoreCase);
             stage.LoadCharacter(legend, then: isNew ? stage.Honour : null);
             if (isMyProfile) Preferences.Set(Memory, legend.mCharacterId.ToString());
         }

@@ -28,7 +28,7 @@ public sealed class StarSystem
     private readonly LegendHonour stars = new("Stars_Earned", "STARS EARNED", "star", static each => each.StarsEarned, 5, 10, 20);
     private readonly LegendHonour maidens = new("Maiden_Overs", "MAIDEN OVERS", "ball", static each => each.MaidenOvers, 5, 10, 15);
     private readonly LegendHonour wickets = new("Bowled_Out", "BOWLED OUT", "stumps", static each => each.BowledOut, 3, 5, 7);
-    private bool hasSteps;
+    private bool hasSteps, hasFailed;
 
     public static StarSystem Instance => Game.Service<StarSystem>();
 
@@ -37,7 +37,12 @@ public sealed class StarSystem
     /// <summary>Nothing when they cannot be read.</summary>
     public async Task<(CharacterFixedData Legend, MatchPlayedCharStats Record)[]?> LoadCharacterStats(string userId)
     {
-        if (!hasSteps && !await SetMaxStatsData()) return null;
+        // Steps that don't come keep nobody from his legends twice: then the usual ones hold.
+        if (!hasSteps && !await SetMaxStatsData() && !hasFailed)
+        {
+            hasFailed = true;
+            return null;
+        }
         if (await NetworkService.ApiService.GetCharacterStatsAsync(userId, static _ => { }) is not { } reply) return null;
         var legends = DataContainer.Instance.allCharactersDataHolderObj;
         return [.. reply.CharStats.Select(each => (legends.GetCharacterById(each.Id)!, each)).Where(static each => each.Item1 != null)

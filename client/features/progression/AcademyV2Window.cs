@@ -3,13 +3,15 @@ using Quorvale.Engine;
 namespace Quorvale;
 
 /// <summary>The academy after a legend has risen, or when somebody just wants to see it.</summary>
-/// <param name="oldXp">What the academy had learnt before; -1 when nothing is new.</param>
-public sealed class AcademyV2WindowProperties(int oldXp = -1, bool fromLobby = true) : WindowProperties
+/// <param name="oldLevel">Where the academy stood before; -1 when nothing is new.</param>
+/// <param name="oldXp">What it had learnt there.</param>
+public sealed class AcademyV2WindowProperties(int oldLevel = -1, int oldXp = -1) : WindowProperties
 {
+    public int m_oldLevel { get; } = oldLevel;
     public int m_oldXp { get; } = oldXp;
 
     /// <summary>False until the new level has been celebrated.</summary>
-    public bool fromLobby { get; set; } = fromLobby;
+    public bool fromLobby { get; set; } = oldLevel < 0;
 }
 
 /// <summary>
@@ -18,7 +20,7 @@ public sealed class AcademyV2WindowProperties(int oldXp = -1, bool fromLobby = t
 /// </summary>
 public sealed partial class AcademyV2Window : AWindowController<AcademyV2WindowProperties>
 {
-    private const float BarTime = 0.6f;
+    private const float BarTime = 0.6f, SecondsToRead = 1.6f;
 
     /// <summary>The card that is looked at.</summary>
     private int chosen = -1;
@@ -38,13 +40,13 @@ public sealed partial class AcademyV2Window : AWindowController<AcademyV2WindowP
             return;
         }
         AnalyticsDetail.AcademyVisit(hasRisen: !asked.fromLobby);
-        InitRewards(asked.fromLobby ? Me.AcademyLevel : Me.AcademyLevel - 1, asked.fromLobby ? Me.AcademyXp : asked.m_oldXp);
+        InitRewards(asked.fromLobby ? Me.AcademyLevel : asked.m_oldLevel, asked.fromLobby ? Me.AcademyXp : asked.m_oldXp);
         // At the first level there is more to say about the next one.
-        var shown = asked.fromLobby && Me.AcademyLevel > 1 ? Me.AcademyLevel - 1 : asked.fromLobby ? 1 : Me.AcademyLevel - 2;
+        var shown = asked.fromLobby ? Math.Max(1, Me.AcademyLevel - 1) : asked.m_oldLevel - 1;
         OnClickCard(shown);
         // The cards have to stand before one can scroll to them.
         this.After(0, () => ScrollTo(shown, 0));
-        if (!asked.fromLobby) this.After(0.5f, OnLeveUp);
+        if (!asked.fromLobby) this.After(0.5f, () => OnLeveUp(asked.m_oldLevel, asked.m_oldXp));
     }
 
     protected override void WhileHiding()
@@ -74,25 +76,30 @@ public sealed partial class AcademyV2Window : AWindowController<AcademyV2WindowP
         stats.UpdateAttributeDifference(Me.AcademyLevel, level.Milestone.Level);
     }
 
-    /// <summary>The last level's bar fills, the next card opens, and shows what it has brought.</summary>
-    private void OnLeveUp()
+    /// <summary>A level's bar fills, the next card opens, and shows what it has brought. Whoever has risen by several levels sees one after the other.</summary>
+    private void OnLeveUp(int level, int xp)
     {
-        var (before, now) = (Me.AcademyLevel - 2, Me.AcademyLevel - 1);
         Properties!.fromLobby = true;
-        if (track.Children.ElementAtOrDefault(before) is not AcademyV2Reward last || track.Children.ElementAtOrDefault(now) is not AcademyV2Reward next) return;
-        last.Fill(Math.Max(0, Properties.m_oldXp), DataContainer.Instance.academyHolder.GetLevelXp(before + 1), BarTime).Then(() =>
+        if (track.Children.ElementAtOrDefault(level - 1) is not AcademyV2Reward last || track.Children.ElementAtOrDefault(level) is not AcademyV2Reward next) return;
+        last.Fill(xp, DataContainer.Instance.academyHolder.GetLevelXp(level), BarTime).Then(() =>
         {
             SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.RewardClaim);
-            InitRewards(Me.AcademyLevel, Me.AcademyXp);
-            ScrollTo(now, 0.4f);
-            if (Me.AcademyLevel < Levels.Count) next.Fill(0, Me.AcademyXp, BarTime);
+            var (now, isLast) = (level + 1, level + 1 >= Me.AcademyLevel);
+            InitRewards(now, isLast ? Me.AcademyXp : 0);
+            ScrollTo(level, 0.4f);
             next.Punch(1.35f, 0.5f);
+            OnClickCard(level);
+            if (!isLast)
+            {
+                this.After(SecondsToRead, () => OnLeveUp(now, 0));
+                return;
+            }
+            if (now < Levels.Count) next.Fill(0, Me.AcademyXp, BarTime);
             // What it brings is read afterwards.
             var party = new Widget(Root, "new level") { Place = Place.Fill(), TakesInput = false };
             _ = new Veil(party) { Strength = 0.75f };
-            new Cheer(party, $"ACADEMY LEVEL {Me.AcademyLevel}!", 150) { Place = Place.Centre(0, 60) }.Jump();
+            new Cheer(party, $"ACADEMY LEVEL {now}!", 150) { Place = Place.Centre(0, 60) }.Jump();
             party.FadeTo(0, 0.3f).After(1.4f).Then(party.Destroy);
-            OnClickCard(now);
         });
     }
 

@@ -100,7 +100,7 @@ public sealed partial class PlayerInfoWindow
         UIFrame.Instance!.ShowPanel(UIController.UIPanelName.HudPanel, HudPanelProperties.ForWindow);
         ShowPage(true);
         // What the academy has learnt is shown there.
-        if (Me.AcademyLevel > academy.Level) Doors.Open(UIController.UIWindowName.AcademyV2Window, new AcademyV2WindowProperties(academy.Xp, fromLobby: false));
+        if (Me.AcademyLevel > academy.Level) Doors.Open(UIController.UIWindowName.AcademyV2Window, new AcademyV2WindowProperties(academy.Level, academy.Xp));
     }
 
     /// <summary>The pad goes out of the picture and the legend into its middle, or back again.</summary>
