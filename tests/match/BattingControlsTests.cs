@@ -610,12 +610,16 @@ public sealed class BattingControlsTests : IDisposable
         Assert.True(Hand.Find("scope stick").Middle.X < 600, "The scope has not changed hands.");
     }
 
-    [Fact]
-    public void To_look_at_the_settings_changes_nothing()
+    /// <summary>The backend may also name it by its number.</summary>
+    [Theory]
+    [InlineData("tutl10001", BattingControlType.ReleaseToHit)]
+    [InlineData("1", BattingControlType.SwipeToHit)]
+    [InlineData("2", BattingControlType.ReleaseToHit)]
+    public void To_look_at_the_settings_changes_nothing(string given, BattingControlType way)
     {
-        RemoteConfigService.Instance.RemoteConfigData.BattingControllerType = "tutl10001";
-        Assert.Equal(1, SettingData.Instance.controlSceme);
-        Assert.Equal(BattingControlType.ReleaseToHit, Begin().Fixture.mCurrentBattingControlType);
+        RemoteConfigService.Instance.RemoteConfigData.BattingControllerType = given;
+        Assert.Equal(way == BattingControlType.SwipeToHit ? 0 : 1, SettingData.Instance.controlSceme);
+        Assert.Equal(way, Begin().Fixture.mCurrentBattingControlType);
     }
 
     [Fact]

@@ -54,11 +54,16 @@ public sealed class SettingData
         {
             // What names no way of hitting leaves the one that every match begins with.
             if (!Preferences.Has(nameof(controlSceme)))
-                controlSceme = RemoteConfigService.Instance.RemoteConfigData.BattingControllerType == SwipeToHit ? 0 : 1;
+                controlSceme = GivenControl == BattingControlType.SwipeToHit ? 0 : 1;
             return Preferences.GetInt(nameof(controlSceme));
         }
         set => Preferences.Set(nameof(controlSceme), value);
     }
+
+    /// <summary>What the remote configuration names, by its name or its number; nothing where that is no way of hitting.</summary>
+    public static BattingControlType? GivenControl =>
+        Enum.TryParse<BattingControlType>(RemoteConfigService.Instance.RemoteConfigData.BattingControllerType, out var given) && Enum.IsDefined(given)
+            ? given : null;
 
     /// <summary>What the player has chosen; nothing as long as he plays with what he was given.</summary>
     public BattingControlType? ChosenControl => !Preferences.Has(nameof(controlSceme)) ? null

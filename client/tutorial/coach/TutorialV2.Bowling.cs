@@ -27,7 +27,9 @@ public sealed partial class TutorialV2
     private ColorBlinker? pitchMarkerTutorial;
 
     private BowlingTutorialV2Steps BowlingStep { get => Controller.currentBowlingTutorialSteps; set => Controller.currentBowlingTutorialSteps = value; }
-    private int BallsToLearn => Controller.TutorialStepType == 1 ? 2 : 3;
+
+    /// <summary>With two balls to learn the second one is the last.</summary>
+    private string[] BowlingLessons => Controller.TutorialStepType == 1 ? [Data.HeadingsBowling[0], Data.HeadingsBowling[^1]] : Data.HeadingsBowling;
 
     private void InitiateBowlingTutorialCallBack(bool initiate)
     {
@@ -154,7 +156,7 @@ public sealed partial class TutorialV2
     private void HintBowling(string text)
     {
         var ball = BowlingStep switch { PlaySecondBall => 2, PlayThirdBall => 3, _ => 1 };
-        ShowTopHud(ball, Data.HeadingsBowling[..BallsToLearn]);
+        ShowTopHud(ball, BowlingLessons);
         mDialougHolderV2.ShowDialougeBoxNew(DialougHolderV2.DialougeBoxSizeType.eMedium, Sticks.InWords(text), SecondsToRead);
     }
 
@@ -249,7 +251,7 @@ public sealed partial class TutorialV2
         yield return Wait.Seconds(MathF.Max(delay, SecondsToRead));
         if (!Controller.IsAbilityTaughtNow || ControlNamed("ability offer") is not { IsActive: true } offer) yield break;
         // His first ball is done.
-        ShowTopHud(2, Data.HeadingsBowling[..BallsToLearn]);
+        ShowTopHud(2, BowlingLessons);
         SoundManager.Instance.PlaySFXSound(SoundLibary.CommentarySounds.Commentary_TutorialAbility);
         mDialougHolderV2.ShowDialougeBoxNew(DialougHolderV2.DialougeBoxSizeType.eMedium,
             Sticks.InWords("<color=yellow>ACTIVATE ABILITY</color>: EACH LEGEND HAS ONE, FOR ONE BALL"));

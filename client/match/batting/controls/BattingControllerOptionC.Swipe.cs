@@ -23,9 +23,7 @@ public sealed partial class BattingControllerOptionC
 
     private void ReadWayOfHitting()
     {
-        if (SettingData.Instance.ChosenControl is { } chosen) match.Fixture.mCurrentBattingControlType = chosen;
-        else if (Enum.TryParse<BattingControlType>(RemoteConfigService.Instance.RemoteConfigData.BattingControllerType, out var type) && Enum.IsDefined(type))
-            match.Fixture.mCurrentBattingControlType = type;
+        if ((SettingData.Instance.ChosenControl ?? SettingData.GivenControl) is { } way) match.Fixture.mCurrentBattingControlType = way;
     }
 
     /// <summary>While one finger holds the stick, another one that comes upon it swipes; so does the right key of a mouse always.</summary>
