@@ -108,6 +108,33 @@ public sealed class RunningTests : IDisposable
         Assert.True(SecondsToStrikersEnd(dives: true) < upright - 0.1);
     }
 
+    /// <summary>He has hardly turned when he throws himself home: his bat must lie before him, or he is run out behind his line.</summary>
+    [Theory]
+    [InlineData(0.05)]
+    [InlineData(0.45)]
+    public void Who_is_called_back_and_dives_at_once_makes_his_ground(double later)
+    {
+        match.Runs.OnClickRunBnt();
+        game.Advance(0.9);
+        match.Runs.OnClickCancleRunBtn();
+        game.Advance(later);
+        Batters.WantToDive(aIsDiveOnBowlerEnd: false, version: 0);
+        Assert.True(game.AdvanceUntil(() => Striker.myCharacter.RootPosition.Z < -11.9f, 3));
+        Assert.False(Striker.IsRunning, $"His bat is at {Striker.myCharacter.GetBatEndPoint()}.");
+    }
+
+    /// <summary>He has heard the call, and has not left his crease yet.</summary>
+    [Fact]
+    public void Nobody_is_run_out_while_he_still_stands_behind_his_line()
+    {
+        match.Runs.OnClickRunBnt();
+        game.Advance(0.05);
+        Assert.True(Striker.IsRunning);
+        Assert.False(Batters.CheckForRunOutAtWKEnd());
+        game.Advance(1.2);
+        Assert.True(Batters.CheckForRunOutAtWKEnd());
+    }
+
     /// <summary>Of the one who runs towards the keeper, from where a dive is offered.</summary>
     private double SecondsToStrikersEnd(bool dives)
     {

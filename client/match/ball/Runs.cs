@@ -149,8 +149,9 @@ public sealed class Runs(Ball ball) : BallPart(ball)
 
     private const float CreaseZ = 11.8f, ReachOfBat = 2;
 
-    public bool IsBatsmanOrNonStrikerCloseCallWhileRunning => IsDiving(Striker) || IsDiving(mBatsmanManager.mNonStrikerBatsman!.myCharacter);
+    public bool IsBatsmanOrNonStrikerCloseCallWhileRunning => IsStretching(Striker) || IsStretching(mBatsmanManager.mNonStrikerBatsman!.myCharacter);
 
-    private static bool IsDiving(Character batter) => batter.CurrentState is nameof(AnimIdForBatsman.DiveRunner) or nameof(AnimIdForBatsman.DiveRunner_v2)
+    /// <summary>He throws himself home, or reaches for his line.</summary>
+    public static bool IsStretching(Character batter) => batter.CurrentState is nameof(AnimIdForBatsman.DiveRunner) or nameof(AnimIdForBatsman.DiveRunner_v2)
         or nameof(AnimIdForBatsman.ReachInsideCrease);
 }

@@ -10,7 +10,7 @@ public sealed partial class BatsmanManager
     private const float Lane = 1.5f, Home = 12, Dive = -6, HalfWay = -2, ReachOfBat = 3.2f;
 
     /// <summary>So long the stroke swings out, or a turn takes, before he runs; and so long before the crease he stretches his bat.</summary>
-    private const float SecondsToSwingOut = 0.3f, SecondsToSetOff = 0.12f, SecondsToTurn = 0.4f, SecondsToFace = 0.3f, SecondsToGroundBat = 0.45f;
+    private const float SecondsToSwingOut = 0.3f, SecondsToSetOff = 0.12f, SecondsToTurn = 0.4f, SecondsToFace = 0.3f, SecondsToFaceInDive = 0.12f, SecondsToGroundBat = 0.45f;
 
     /// <summary>What the striker has called for each run of this ball: its number to run, minus that to come back.</summary>
     private readonly int[] mInstructionArray = new int[MostRuns];
@@ -83,6 +83,8 @@ public sealed partial class BatsmanManager
         ComeToHimself(diver);
         diver.IsReachingHome = true;
         var end = EndOf(diver);
+        // Whoever was called back may still have his back to it, and only his bat makes his ground.
+        diver.Object.TurnTo(Angles.Look(end - diver.Position), SecondsToFaceInDive);
         diver.myCharacter.PlayDirectAnimation(version == 1 ? AnimIdForBatsman.DiveRunner_v2 : AnimIdForBatsman.DiveRunner, 0.99f, () =>
         {
             GoBackToCrease(diver);
@@ -247,11 +249,15 @@ public sealed partial class BatsmanManager
         mSceneManager.Runs.EnableDiveOption(true);
     }
 
+    /// <summary>Called for another run, he still stands behind his line, or lies with his bat over it from the last one.</summary>
+    private static bool HasNotLeft(Batsman batter, int side) => batter.myCharacter.RootPosition.Z * side >= CreaseZ
+        || Runs.IsStretching(batter.myCharacter) && batter.myCharacter.GetBatEndPoint().Z * side >= CreaseZ;
+
     private bool CheckForRunOut(float lineZ)
     {
         var (striker, other) = (mStrikerBatsman!, mNonStrikerBatsman!);
         var nearer = MathF.Abs(striker.Position.Z - lineZ) < MathF.Abs(other.Position.Z - lineZ) ? striker : other;
-        if (!nearer.IsRunning) return false;
+        if (!nearer.IsRunning || HasNotLeft(nearer, MathF.Sign(lineZ))) return false;
         mLoadNewCharInPlaceOf = nearer == striker ? BatsmanSubState.eStriker : BatsmanSubState.eNonStiker;
         Run(mSceneManager.MatchCameras.SlowDownForWicket());
         return true;
