@@ -409,6 +409,21 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
+    public void A_hint_that_something_covers_waits_until_it_can_be_read()
+    {
+        var (hints, cover) = (VanishTextPopUp.Instance, new SceneObject("cover"));
+        hints.CoveredBy = cover;
+        hints.ShowPopUp(VanishingPopupItemTypes.ArrowUp, "This is your score", new(400, 1000));
+        game.Advance(3);
+        new Hand(game).Drag(new(900, 700), new(900, 700), letGo: true);
+        cover.Destroy();
+        game.Advance(4);
+        Assert.True(game.Sees("This is your score"));
+        game.Advance(1);
+        Assert.False(game.Sees("This is your score"));
+    }
+
+    [Fact]
     public void A_touch_that_ends_takes_all_hints_away_and_tells_it_once()
     {
         var (hints, told) = (VanishTextPopUp.Instance, 0);

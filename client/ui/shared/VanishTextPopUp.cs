@@ -13,6 +13,7 @@ public sealed class VanishTextPopUp : Component
 
     private readonly VanishingPopupItem[] vanishingPopupItems = new VanishingPopupItem[5];
     private Veil blackTintObject = null!;
+    private bool isHidden;
 
     public static VanishTextPopUp Instance => Overlays.Get<VanishTextPopUp>(Order);
 
@@ -23,7 +24,9 @@ public sealed class VanishTextPopUp : Component
     public bool IsTelling(Widget about) => Array.Exists(vanishingPopupItems, hint => hint.ActiveSelf && ReferenceEquals(hint.About, about));
 
     /// <summary>As long as it is there, it hides what the hints are about.</summary>
-    public SceneObject? CoveredBy { get; set; }
+    public SceneObject? CoveredBy { private get; set; }
+
+    public bool IsCovered => CoveredBy.OrNull() != null;
 
     /// <summary>Called once, when the hints are dismissed.</summary>
     public Action? onHidingAllPopup { get; set; }
@@ -77,11 +80,17 @@ public sealed class VanishTextPopUp : Component
     protected override void OnUpdate()
     {
         // Whatever holds a match covers it, and what the hints are about; so does the ball that rolls over the picture.
-        ((Canvas)Object).Opacity = Time.IsHeld || CoveredBy.OrNull() != null || PhysicsSceneManager.Instance is { IsAsked: true } ? 0 : 1;
+        var (wasHidden, isHidden) = (this.isHidden, Time.IsHeld || IsCovered || PhysicsSceneManager.Instance is { IsAsked: true });
+        this.isHidden = isHidden;
+        ((Canvas)Object).Opacity = isHidden ? 0 : 1;
+        // Nobody has read anything yet: the time to do so begins now.
+        if (wasHidden && !isHidden)
+            foreach (var hint in vanishingPopupItems)
+                if (hint.ActiveSelf) hint.Begin();
         foreach (var hint in vanishingPopupItems)
             if (hint.About is { } thing && (thing.IsDestroyed || !thing.IsActive || !ReferenceEquals(hint.Over, Window) || hint.IsAboutFree && !IsFree(thing)))
                 hint.HidePopUp();
             else hint.Follow();
-        if (Active && Game.Current.Host.Touches.Exists(static touch => touch.Id == 0 && touch.Phase == TouchPhase.Ended)) HideAllPopUp();
+        if (Active && !wasHidden && Game.Current.Host.Touches.Exists(static touch => touch.Id == 0 && touch.Phase == TouchPhase.Ended)) HideAllPopUp();
     }
 }

@@ -12,6 +12,7 @@ public sealed class VanishingPopupItem : PaintedWidget
 
     private readonly VanishingPopupItemTypes itemTypes;
     private string text = "";
+    private float? stopsAt;
 
     /// <summary>How far the plate stands aside, because the screen ends there. The arrow still points where it should.</summary>
     private float aside;
@@ -35,11 +36,18 @@ public sealed class VanishingPopupItem : PaintedWidget
 
     public void ShowDescriptionText(string words, Vector2 at, float? stopsAt)
     {
-        this.CancelTweens();
         Show(ref text, words);
+        this.stopsAt = stopsAt;
         SetActive(true);
         At = KeepOnScreen(at + Away);
         if (About is { } thing) aboutAt = thing.Middle;
+        Begin();
+    }
+
+    /// <summary>From its first moment on, for as long as it takes to read it.</summary>
+    public void Begin()
+    {
+        this.CancelTweens();
         var end = stopsAt ?? 1;
         this.Tween(0, end, Seconds * end, Animate).InRealTime().Then(() => { if (stopsAt == null) HidePopUp(); });
     }

@@ -199,7 +199,7 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
     /// <summary>Once, when the first matches are over: until then every bowler has waited for him.</summary>
     private void TellThatNobodyWaits()
     {
-        if (!MayCome || isScopeHeld || VanishTextPopUp.Instance.CoveredBy.OrNull() != null
+        if (!MayCome || isScopeHeld || VanishTextPopUp.Instance.IsCovered
             || match.Fixture is not { IsAgainstThisDevice: true, IsTutorial: false, mCurrentMatchType: MatchType.eOnlineBotMatch }
             || Preferences.GetInt(KnowsHaste) == 1 || match.mGamePlayUIController.NewKeys.HasSpoken)
             return;

@@ -200,15 +200,23 @@ public sealed partial class BowlingControllerOptionF
     {
         var told = $"VariationBarIntro_Level{mVariationBarMaxLimit}";
         if (Preferences.GetInt(told) != 0) return;
-        this.After(0.6f, () =>
+        this.After(0.6f, Say);
+
+        void Say()
         {
             if (!charge.IsActive || VanishTextPopUp.Instance.Active) return;
+            // The ball that says what he does now still rolls over the picture.
+            if (VanishTextPopUp.Instance.IsCovered)
+            {
+                this.After(0.2f, Say);
+                return;
+            }
             Preferences.Set(told, 1);
             VanishTextPopUp.Instance.ShowVanishTextPopUp(VanishingPopupItemTypes.ArrowRight, $"FAIR BALLS CHARGE YOUR {VariationName}",
                 charge.Middle - new System.Numerics.Vector2(charge.Width / 2 + 6, 0));
             // What the bowler before has earned stays in it.
             charge.Punch(1.15f, 0.3f);
-        });
+        }
     }
 
     private void BowlVariation()
