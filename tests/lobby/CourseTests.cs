@@ -125,6 +125,32 @@ public sealed class LessonTests : IDisposable
         Assert.Contains(heard, static line => line.Contains("ARROWS"));
     }
 
+    /// <summary>Space holds the scope, which then finds the ball, also one that only lies there; to let go hits, and swings where others swipe.</summary>
+    [Theory]
+    [InlineData("0")]
+    [InlineData("swipe")]
+    public void Who_has_only_keys_learns_to_bat_too(string course)
+    {
+        const double toRead = 0.5;
+        new FirstLesson { Course = course }.Build();
+        var (host, match, said, saidAt) = (game.Host, PhysicsSceneManager.Instance!, "", 0d);
+        Assert.True(game.AdvanceUntil(() =>
+        {
+            host.KeysPressed.Clear();
+            host.KeysHeld.Remove(Key.A);
+            var now = Game.All<DialougHolderV2>().Select(static each => each.Caption).FirstOrDefault(static text => text.Length > 0) ?? "";
+            if (now != said) (said, saidAt) = (now, Time.RealNow);
+            if (game.Reaches("tap to continue")) host.KeysPressed.Add(Key.Enter);
+            else if (said.Contains("NOW", StringComparison.Ordinal) && Time.RealNow > saidAt + 0.2) host.KeysHeld.Remove(Key.Space);
+            else if (Time.RealNow < saidAt + toRead) return match.IsBowling;
+            else if (said.Contains("LOFT FOR", StringComparison.Ordinal)) host.KeysPressed.Add(Key.Shift);
+            else if (said.Contains("LEG SIDE", StringComparison.Ordinal) && said.Contains("SET", StringComparison.Ordinal)) host.KeysHeld.Add(Key.A);
+            else if (said.Contains("RELEASE SPACE", StringComparison.Ordinal) || said.Contains("LET GO TO", StringComparison.Ordinal)) host.KeysHeld.Remove(Key.Space);
+            else if (said.Length > 0 && host.KeysHeld.Add(Key.Space)) host.KeysPressed.Add(Key.Space);
+            return match.IsBowling;
+        }, 250), $"He is left with: {said}");
+    }
+
     private HashSet<BattingTutorialController.BattingTutorialStep> Play(string course, Random? mischief, double longest,
         IReadOnlyList<CourseMoment>? faults = null)
     {

@@ -70,6 +70,8 @@ public class BattingController : Component, IControllerPlayerType
         // The key has the colour of what a run would be now; a dive counts when it is close.
         if (mGamePlayUIController!.Runs.Verdict is { } verdict) run.Role = cancel.Role = verdict;
         dive.IsLit = dive.IsEnabled && mGamePlayUIController.Runs.IsClose;
+        // The other one is home: nobody turns back to where he stands.
+        cancel.IsEnabled &= Match.mBatsmanManager.MayTurnBack;
         // Once both are home nobody needs a dive any more, nor a word about it.
         if (!dive.IsEnabled && VanishTextPopUp.Instance.IsTelling(dive)) VanishTextPopUp.Instance.HidePopUp(VanishingPopupItemTypes.ArrowDown);
         // Who has never run does not think of it, and the ball is all that he sees.

@@ -188,7 +188,7 @@ public sealed partial class BattingTutorialController
     {
         if (Now.Stands || !mBattingControllerOptionC.IsScopeActivated || !Now.Next.ContainsKey(CourseMoment.Hit)) return;
         var (beside, pivot) = mBattingControllerOptionC.BesideScope;
-        coach.mDialougHolderV2.CallBeside(beside, pivot, IsSwipe ? "<color=#00B8FF>SWIPE</color> NOW TO HIT!" : "<color=green>RELEASE NOW!</color>");
+        coach.mDialougHolderV2.CallBeside(beside, pivot, IsSwipe ? Sticks.InWords("<color=#00B8FF>SWIPE</color> NOW TO HIT!") : "<color=green>RELEASE NOW!</color>");
         // At full speed nobody looks at a hand, and it lies over the ball.
         if (IsSwipe || mSceneManager.Lesson.isTimeHeld) ShowHandAnim(IsSwipe ? CoachHand.Swipe : CoachHand.Release);
         else coach.HideHandAnim();

@@ -162,6 +162,8 @@ public sealed partial class BattingControllerOptionC
             || match.mCurrentGamePlayState < GamePlayState.eBowlerRunnerUp)
         {
             if (match.IsTutorial && ballPointer.IsActive && match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection) KeepTarget();
+            // A pupil without a mouse finds the ball that stands there, too.
+            if (IsSwitchedToAuto && isScopeHeld && ballPointer.IsActive && scope.IsActive) CheckAndAutoMoveCrosshair();
             if (isGliding || isScopeHeld) CheckForPointerInPlace();
             return;
         }

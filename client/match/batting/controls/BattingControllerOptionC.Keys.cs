@@ -20,6 +20,14 @@ public sealed partial class BattingControllerOptionC
             if (left.IsActive && stepOut.IsActive && (host.KeysPressed.Contains(Key.W) || host.KeysPressed.Contains(Key.Up))) stepOut.Click();
             else if (left.IsActive && stepIn.IsActive && (host.KeysPressed.Contains(Key.S) || host.KeysPressed.Contains(Key.Down))) stepIn.Click();
         }
+        // Whoever learns to swing without a ball has no stick to hold any more: the key alone does it.
+        if (Course?.Now.Next.ContainsKey(CourseMoment.Swiped) == true
+            && (host.KeysPressed.Contains(Key.Space) || isHeldByKey && !host.KeysHeld.Contains(Key.Space)))
+        {
+            isHeldByKey = false;
+            OnBattingPointerUp();
+            return;
+        }
         // Who has held it since before the stick came has hold of it now, as with a finger.
         if (!isHeldByKey && !isScopeHeld && right.IsActive && scopeStick.IsActive && !match.IsHeld && host.KeysHeld.Contains(Key.Space))
         {

@@ -47,7 +47,7 @@ public sealed partial class BattingControllerOptionC
         // A pupil reads it on his coach's plate.
         isCalled = on;
         prompt.SetActive(on && scope.IsActive && Course == null);
-        prompt.Text = IsSwipe ? "SWIPE NOW" : "RELEASE NOW";
+        prompt.Text = IsSwipe ? Sticks.InWords("SWIPE NOW") : "RELEASE NOW";
         PutBesideScope(prompt);
         scope.Tint = on ? Theme.Current[Role.Leaf].Light : SKColors.White;
     }

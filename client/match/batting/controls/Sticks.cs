@@ -25,6 +25,9 @@ public static class Sticks
         ("this stick", "the mouse button", "Space", "button A"),
         ("PLACE THE PITCH MARKER", "PLACE THE PITCH MARKER", "USE THE ARROWS: PITCH MARKER", "USE THE STICK: PITCH MARKER"),
         ("ACTIVATE ABILITY</color>", "ACTIVATE ABILITY</color>", "ACTIVATE ABILITY</color> WITH F", "ACTIVATE ABILITY</color> WITH Y"),
+        ("YOU SWIPED", "YOU SWIPED", "YOU LET GO", "YOU LET GO"),
+        ("SWIPE", "SWIPE", "LET GO", "LET GO"),
+        ("Swipe when", "Swipe when", "Let go when", "Let go when"),
         ("PULL & RELEASE TO BOWL", "PULL & RELEASE TO BOWL", "HOLD SPACE TO PULL, RELEASE TO BOWL", "HOLD A TO PULL, RELEASE TO BOWL"),
     ];
 
