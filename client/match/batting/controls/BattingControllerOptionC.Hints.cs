@@ -45,17 +45,20 @@ public sealed partial class BattingControllerOptionC
         lesson.Show(NextInLesson());
     }
 
+    /// <summary>Keys and gamepads have nothing to swipe with: there to let go is enough.</summary>
+    private bool HasSwipe => IsSwipe && (Sticks.AreInHand || KeyCap.InHand == InHand.Mouse);
+
     private WayStep? NextInLesson()
     {
         var isWaiting = match.mCurrentGamePlayState <= GamePlayState.eBowlingControlSelection;
-        var isSwiping = IsSwipe && match.mCurrentGamePlayState < GamePlayState.eCalculateShotData;
+        var isSwiping = HasSwipe && match.mCurrentGamePlayState < GamePlayState.eCalculateShotData;
         var way = match.StrikerIsLefty ? new Vector2(150, 50) : new Vector2(110, 40);
         // In the moment itself he reads only that it has come; and a newcomer first that he is to hold.
         if (prompt.IsActive || isWaiting && !isScopeHeld && Help.NeedsWords) return null;
-        if (IsSwipe && !Sticks.AreInHand) return isSwiping ? Swipe("Move the scope onto the red ball. When the ball arrives, swipe with the button held") : null;
+        if (HasSwipe && !Sticks.AreInHand) return isSwiping ? Swipe("Move the scope onto the red ball. When the ball arrives, swipe with the button held") : null;
         if (isWaiting && !isScopeHeld)
             return new WayStep(HeldToAim, HandAnimTutorial.HandAnimType.Hand_Hold,
-                Sticks.InWords(IsSwipe ? "Hold this stick to move the scope onto the red ball" : ReleaseAfterBowler), Arrow: BesideHeld);
+                Sticks.InWords(HasSwipe ? "Hold this stick to move the scope onto the red ball" : ReleaseAfterBowler), Arrow: BesideHeld);
         return isSwiping ? Swipe("Keep holding. When the ball arrives, swipe with the right button") : null;
 
         WayStep Swipe(string words) => new(overField, HandAnimTutorial.HandAnimType.Hand_Drag, words, way, IsLast: true, IsBelow: true);

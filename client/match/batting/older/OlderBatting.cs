@@ -304,6 +304,8 @@ public abstract class OlderBatting : Component, IBattingControllerOptionType
         Match.Shot.OnBattingControllerDown();
         (read, insisted, areTaken) = (0, 0, false);
         Begin();
+        // He may have taken up something else since the last ball.
+        call.Text = CallsBall;
         // Away from the batter's feet, and above the keys.
         call.Place = Place.Bottom(LoftPlace.Y + 80, x: Match.StrikerIsLefty ? -BesideBatter : BesideBatter);
         ShowLocks();
