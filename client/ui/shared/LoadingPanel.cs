@@ -63,16 +63,16 @@ public sealed partial class LoadingPanel : APanelController<LoadingPanelProperti
         };
         if (screen is null) Log.Warn("Loading Screen not found.");
         screen ??= data.Generic;
-        progressSlider.Role = asked.loadingScreenType == LoadingScreenType.EventMode_TopScorer ? Role.Violet : Role.Own;
+        foot.Bar.Role = asked.loadingScreenType == LoadingScreenType.EventMode_TopScorer ? Role.Violet : Role.Own;
         var tips = asked.isForLesson || asked.loadingScreenType != LoadingScreenType.Level ? screen.Tips
             : asked.stadiumType == StadiumType.eOutdoor ? data.OutdoorTips
             : data.IndoorTips;
-        tipsText.Text = Pick(tips) ?? "";
+        foot.Words = Pick(tips) ?? "";
         room.Tone = screen.Tone;
         ShowPicture(Pick(AtThisHour(screen.Pictures)));
         (begun, Behind) = (Behind, 0);
-        progressSlider.CancelTweens();
-        progressSlider.Value = begun * 100;
+        foot.Bar.CancelTweens();
+        foot.Bar.Value = begun;
     }
 
     protected override void OnDestroyed()
@@ -83,11 +83,11 @@ public sealed partial class LoadingPanel : APanelController<LoadingPanelProperti
 
     public void OnHandleLoadingPanelSignals(float per)
     {
-        var percent = (int)ExtraUtils.Remap(per, 0, 1, begun * 100, 100);
-        progressSlider.CancelTweens();
+        var share = ExtraUtils.Remap(per, 0, 1, begun, 1);
+        foot.Bar.CancelTweens();
         // A new way begins at its start: the ball never rolls back.
-        if (percent <= progressSlider.Value) progressSlider.Value = percent;
-        else progressSlider.RunTo(percent, RollsFor).InRealTime();
+        if (share <= foot.Bar.Value) foot.Bar.Value = share;
+        else foot.Bar.RunTo(share, RollsFor).InRealTime();
     }
 
     private void ShowPicture(string? name)

@@ -8,7 +8,12 @@ public sealed class DownloadPanel : APanelController
     /// <summary>The share of a newcomer's first wait that is over when the game itself is there.</summary>
     private const float WayToCoach = 0.6f;
 
-    private Bar bar = null!;
+    /// <summary>What is over so soon is not told: the player reads on.</summary>
+    private const float Glance = 1.5f;
+
+    private string news = "";
+    private double came;
+    private LoadingFoot foot = null!;
     private Widget retryPopup = null!;
 
     /// <summary>
@@ -17,23 +22,23 @@ public sealed class DownloadPanel : APanelController
     /// </summary>
     public void Announce(string text)
     {
-        bar.Text = text;
+        news = text;
         var end = TutorialV2Controller.Instance.IsCoachNext ? LoadingPanel.Behind = WayToCoach : 1;
-        if (bar.Value < end) bar.RunTo(end, 0.4f);
+        if (foot.Bar.Value < end) foot.Bar.RunTo(end, 0.4f);
     }
 
     public void UpdateProgression(string text, float share)
     {
-        bar.CancelTweens();
-        bar.Text = text;
-        bar.Value = share;
+        foot.Bar.CancelTweens();
+        news = text;
+        foot.Bar.Value = share;
     }
 
     public void RetryPopupState(bool isShown) => retryPopup.SetActive(isShown);
 
     protected override void Build()
     {
-        bar = new Bar(Root) { Place = WaitingRoom.Foot };
+        foot = new LoadingFoot(Root);
         retryPopup = new Widget(Root, "retry") { Place = Place.Fill() };
         new Veil(retryPopup);
         var popup = new PopupFrame(retryPopup, "NO CONNECTION", 960, 440);
@@ -44,7 +49,15 @@ public sealed class DownloadPanel : APanelController
     protected override void OnPropertiesSet()
     {
         RetryPopupState(false);
-        bar.Value = UIFrame.Instance?.GetWindow<GameLoadingPanel>(nameof(GameLoadingPanel))?.Share ?? 0;
+        came = Time.RealNow;
+        if (UIFrame.Instance?.GetWindow<GameLoadingPanel>(nameof(GameLoadingPanel))?.Foot is not { } before) return;
+        (foot.Bar.Value, foot.Words) = (before.Bar.Value, before.Words);
+        before.SetActive(false);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (news != "" && Time.RealNow - came > Glance) foot.Words = news;
     }
 
     private void RestartDownload()

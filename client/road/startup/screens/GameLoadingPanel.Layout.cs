@@ -14,16 +14,13 @@ public sealed partial class GameLoadingPanel
         "A ball that is hit early goes to the leg side, a late one to the off side.",
     ];
 
-    private Bar progress = null!;
-    private Label tip = null!, errorMsg = null!;
+    private Label errorMsg = null!;
     private Widget errorPopup = null!;
 
     protected override void Build()
     {
         new StartRoom(Root, isNamed: true);
-        tip = new Label(Root, "", Style.Body, Colour.White) { Place = Place.Bottom(116, 1300), Outline = 5, Name = "tip" };
-        progress = new Bar(Root, text: "0%") { Place = WaitingRoom.Foot, Name = "progress" };
-        progress.ValueChanged += ShowShare;
+        Foot = new LoadingFoot(Root);
 
         errorPopup = new Widget(Root, "errorPopup") { Place = Place.Fill() };
         new Veil(errorPopup);

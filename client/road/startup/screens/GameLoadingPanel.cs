@@ -16,17 +16,19 @@ public sealed partial class GameLoadingPanel : AWindowController
     private double nextTip;
     private Action? onYes, onNo;
 
-    /// <summary>How far it seems to be; what comes after it goes on from there.</summary>
-    public float Share => progress.Value;
+    /// <summary>What comes after it goes on from there.</summary>
+    public LoadingFoot Foot { get; private set; } = null!;
 
     protected override void OnPropertiesSet() => Restart();
 
     public void Restart()
     {
         steps = 0;
-        progress.CancelTweens();
-        progress.Value = 0;
-        ShowShare(0);
+        Foot.Bar.CancelTweens();
+        Foot.Bar.Value = 0;
+        // An earlier try may have come farther.
+        UIFrame.Instance!.HidePanel(UIController.UIPanelName.DownloadPanel);
+        Foot.SetActive(true);
         errorPopup.SetActive(false);
         (shownTip, nextTip) = (Game.Current.Chance.Int(Tips.Length), 0);
     }
@@ -35,14 +37,14 @@ public sealed partial class GameLoadingPanel : AWindowController
     {
         if (Time.RealNow < nextTip) return;
         nextTip = Time.RealNow + Reading;
-        tip.Text = Tips[shownTip++ % Tips.Length];
+        Foot.Words = Tips[shownTip++ % Tips.Length];
     }
 
     public void IncrementProgress()
     {
         steps = Math.Min(steps + 1, Steps);
-        progress.CancelTweens();
-        progress.RunTo(steps / (float)Steps, 0.15f);
+        Foot.Bar.CancelTweens();
+        Foot.Bar.RunTo(steps / (float)Steps, 0.15f);
     }
 
     /// <summary>
@@ -69,6 +71,4 @@ public sealed partial class GameLoadingPanel : AWindowController
         errorPopup.SetActive(false);
         action?.Invoke();
     }
-
-    private void ShowShare(float share) => progress.Text = $"{(int)(share * 100 + 0.001f)}%";
 }
