@@ -40,4 +40,17 @@ public sealed class SurveyTests
         Assert.True(player.Network.AdvanceUntil(() => opened.Count > 0), "No page opens.");
         Assert.StartsWith("http://backend/survey?", Assert.Single(opened));
     }
+
+    [Fact]
+    public void Who_has_no_name_yet_is_told_that_nobody_asks_him_anything()
+    {
+        using var player = new Newcomer();
+        player.Press("CONTINUE");
+        player.See("START PLAYING");
+        player.Game.Enter();
+        Tables.Get<Dictionary<string, string>>("remote-config")["early_window"] = "true";
+        player.Press("START PLAYING");
+        player.Press("TAKE SURVEY");
+        player.See("THERE ARE NO QUESTIONS RIGHT NOW", 5);
+    }
 }

@@ -87,25 +87,28 @@ public sealed partial class MaintenancePopup : APanelController<MaintenancePrope
     private async void TakeSurveyAction()
     {
         survey.IsEnabled = false;
-        var address = await GetSurveyInfoFromAPI();
+        string? address = null;
+        var trouble = "";
+        try { address = await GetSurveyInfoFromAPI(); }
+        catch (NobodyServesException error) { trouble = error.Message; }
         if (IsDestroyed) return;
         survey.IsEnabled = true;
-        if (address != null) Browser.OpenURL(address);
+        if (address is { Length: > 0 }) Browser.OpenURL(address);
+        else if (address == "") GenericToastMsg.Instance.ShowToast(ToastIcon.None, "THERE ARE NO QUESTIONS RIGHT NOW");
+        else Trouble.Tell(trouble == "" ? Trouble.Words() : trouble);
     }
 
-    /// <summary>The notice comes before the login, and the questions are asked by name.</summary>
+    /// <summary>The notice comes before the login, and the questions are asked by name: who has none yet is asked nothing.</summary>
+    /// <returns>Nothing without an answer.</returns>
     private static async Task<string?> GetSurveyInfoFromAPI()
     {
         if (ApiService.Session == null)
         {
-            try { await AppConfig.Servers.GetReady(); }
-            catch (NobodyServesException error)
-            {
-                GenericToastMsg.Instance.ShowToast(ToastIcon.Error, error.Message);
-                return null;
-            }
-            await NetworkService.ApiService.AuthenticateDeviceAsync(ApiService.DeviceKey, "", create: false);
+            var isCutOff = false;
+            await AppConfig.Servers.GetReady();
+            await NetworkService.ApiService.AuthenticateDeviceAsync(ApiService.DeviceKey, "", create: false, onError: error => isCutOff = error.IsCutOff);
+            if (ApiService.Session == null) return isCutOff ? null : "";
         }
-        return await UserSession.Instance.FindSurvey() is { Survey: not null } found ? found.Address : null;
+        return (await UserSession.Instance.FindSurvey())?.Address;
     }
 }
