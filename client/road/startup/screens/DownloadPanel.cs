@@ -30,7 +30,8 @@ public sealed class DownloadPanel : APanelController
     public void UpdateProgression(string text, float share)
     {
         foot.Bar.CancelTweens();
-        news = text;
+        // This takes its time.
+        foot.Words = news = text;
         foot.Bar.Value = share;
     }
 
