@@ -29,7 +29,7 @@ public abstract class PresenceLine : IDeviceLine
 public sealed class Presence
 {
     private const int MostAddressees = 100;
-    private const string Kind = "EventType", State = "PLAYER_STATE", Declined = "FRIEND_DECLINE";
+    private const string Kind = "EventType", State = "PLAYER_STATE", Declined = "FRIEND_DECLINE", Challenged = "PARTY_INVITE", Answered = "CHALLENGE";
 
     private readonly Server server;
     private readonly Lock gate = new();
@@ -155,11 +155,17 @@ public sealed class Presence
         if (kind == State) from.State = packet;
         foreach (var addressee in server.Do("", call => addressees.Where(devices.IsHere).Where(id => MayHear(call, id)).ToArray()))
         {
-            foreach (var device in devices.Of(addressee)) device.Send(new TcpEnvelope { UserId = from.Player, ToUserId = addressee, ActionPkt = packet });
+            foreach (var device in devices.Of(addressee)) Bring(device, addressee);
+            // Where the same team lies open a second time, nobody is asked any more what he has answered here.
+            if (kind is Challenged or Answered && addressee != from.Player)
+                foreach (var device in devices.Of(from.Player)) if (device != from) Bring(device, addressee);
             if (kind != Declined) continue;
             foreach (var device in devices.Of(from.Player)) device.Sees.Remove(addressee);
             foreach (var device in devices.Of(addressee)) device.Sees.Remove(from.Player);
         }
+
+        void Bring(PresenceLine device, string addressee) =>
+            device.Send(new TcpEnvelope { UserId = from.Player, ToUserId = addressee, ActionPkt = packet });
 
         // Only friends play with each other. Whoever has asked for a friendship may say so, and whoever has ended one.
         bool MayHear(Call call, string id) => id == from.Player || Friends.Are(call, id, from.Player)

@@ -76,10 +76,13 @@ internal sealed class Rewards(Call call, User user)
 
     public Rewards Keys(int unit)
     {
-        if (user.Currencies.ChestKeys >= MostKeys) throw new Refusal(409, "KEY LIMIT REACHED");
+        if (!HasRoomForKeys(user, unit)) throw new Refusal(409, "KEY LIMIT REACHED");
         given.Keys = user.Currencies.ChestKeys = Math.Min(MostKeys, user.Currencies.ChestKeys + unit);
         return this;
     }
+
+    /// <summary>Two keys wait until there is room for both: nobody gets one of them, and loses the other.</summary>
+    public static bool HasRoomForKeys(User user, int unit) => user.Currencies.ChestKeys + Math.Clamp(unit, 1, MostKeys) <= MostKeys;
 
     /// <summary>Turns of the wheel.</summary>
     public Rewards Spins(int unit)

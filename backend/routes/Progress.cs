@@ -105,7 +105,7 @@ internal static class Progress
         user.CloudData.TotalSpinCount--;
         var slots = call.Data.Wheel.SpinWheel.SpinWheelRewards1;
         // Nobody wins a key that he cannot carry.
-        var able = slots.Where(slot => slot.Type != "chest_key" || user.Currencies.ChestKeys < Rewards.MostKeys).ToArray();
+        var able = slots.Where(slot => slot.Type != "chest_key" || Rewards.HasRoomForKeys(user, slot.Unit)).ToArray();
         var draw = call.Random.Next(able.Sum(slot => slot.Probability));
         var won = able.First(slot => (draw -= slot.Probability) < 0);
         var reply = new Rewards(call, user).Add(won.Type, won.Id, won.Unit).As<ClaimSpinWheelRewardReply>();

@@ -27,7 +27,8 @@ public sealed partial class LobbyWindow
             (league.Flag, league.FlagRole) = ("PRIZE", Role.Gain);
             return;
         }
-        if (before <= 0 || before == rank) return;
+        // Nobody has fallen in a week in which he has not played yet.
+        if (before <= 0 || before == rank || mine.Score <= 0) return;
         (league.Flag, league.FlagRole) = rank < before ? ($"UP {before - rank}", Role.Gain) : ($"DOWN {rank - before}", Role.Danger);
     }
 

@@ -95,6 +95,7 @@ public sealed class ClaimTests : IDisposable
         foreach (var owned in Player.UserCharacterInventory.Values.ToArray())
             Do(() => Player.UpgradeCharacter(owned.Id, () => raised++, static _ => { }));
         Assert.Equal(raised, Player.UserCharacterInventory.Values.Count(owned => owned.Level > 1));
+        Assert.All(Player.Top5Character, static shown => Assert.Equal(Player.GetCharacterFromInventory(shown.Id)!.Level, shown.Level));
         AssertSameAsBackend();
     }
 }

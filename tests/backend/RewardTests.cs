@@ -70,6 +70,23 @@ public sealed class RewardTests
         });
     }
 
+    /// <summary>Nobody gets one of them and loses the other.</summary>
+    [Fact]
+    public void TwoKeysWaitUntilThereIsRoomForBoth()
+    {
+        using var backend = new TestBackend();
+        backend.Server.Do(backend.NewPlayer().Id, static call =>
+        {
+            var purse = call.Player.Currencies;
+            purse.ChestKeys = Rewards.MostKeys - 1;
+            Assert.Throws<Refusal>(() => new Rewards(call, call.Player).Add("chest_key", "", 2));
+            purse.ChestKeys--;
+            new Rewards(call, call.Player).Add("chest_key", "", 2);
+            Assert.Equal(Rewards.MostKeys, purse.ChestKeys);
+            return true;
+        });
+    }
+
     [Fact]
     public void AKitHoldsTheCardsThatItPromisesAlsoBeforeOneCanMeetTheirLegends()
     {

@@ -38,40 +38,53 @@ internal static class BowlingTables
 
     /// <summary>
     /// Moves the marker over the pitch until the ball comes past the batter on the line that is meant, for each length and line,
-    /// from both sides of the wicket, with full turn either way. These are the outermost places that the computer's bowler may
-    /// use; a line that no marker leads to is told, too.
+    /// from both sides of the wicket, with full turn either way. These are the outermost places from which such a ball can come; a line to which
+    /// no marker leads is told, too. The computer reckons its own place anew for each ball: a change of how balls fly shows here first.
     /// </summary>
-    public static void RecordForAll()
+    public static void RecordForAll(Options options)
     {
         const float step = 0.1f, widest = 2, turn = 13;
         using var game = HeadlessHost.Start();
         new Scenes.ShortMatchScene().Build();
         if (!game.AdvanceUntil(static () => PhysicsSceneManager.Instance is { mCurrentGamePlayState: GamePlayState.eBowlingControlSelection }, 120))
             throw new InvalidOperationException("No ball begins.");
-        var (match, table) = (PhysicsSceneManager.Instance!, Tables.Get<BowlingBotTable>("bowling-bot"));
+        var (match, table, side) = (PhysicsSceneManager.Instance!, Tables.Get<BowlingBotTable>("bowling-bot"), options.Get("left", "no") == "yes" ? -1 : 1);
+        var records = new JsonArray();
         Console.WriteLine("length and line             turn     side           marker x      z");
         foreach (var length in Enum.GetValues<BowlingLengthVariation>())
-            foreach (var side in Enum.GetValues<BowlerSide>())
+        {
+            var (line, z) = (table.Lines[(int)length % 4] * side, table.Lengths[(int)length / 4]);
+            var record = new JsonObject { ["mBowlingLengthVariation"] = length.ToString() };
+            foreach (var wicket in new[] { BowlerSide.eOverTheWicket, BowlerSide.eRoundTheWicket })
                 foreach (var spin in new[] { turn, -turn })
                 {
-                    var (line, z) = (table.Lines[(int)length % 4], table.Lengths[(int)length / 4]);
-                    match.RunUp.OnClickBowlerSideChangeBtn(side);
-                    var found = FirstPlace(line, z, spin);
-                    Console.WriteLine(FormattableString.Invariant($"{length,-24} {(spin > 0 ? "leg" : "off"),5} {side,20} {(found is { } x ? $"{x,9:0.0}" : "  nowhere")} {z,9:0.0}"));
+                    match.RunUp.OnClickBowlerSideChangeBtn(wicket);
+                    var found = FirstPlace(length, line, z, spin);
+                    var name = $"{(spin > 0 ? "Leg" : "Off")}Side_{wicket.ToString()[1..]}";
+                    if (found is { } at)
+                        (record[$"MaxPossibleTurnAngle_{name}"], record[$"MaxPossiblePitchMarkerPos_{name}"]) = (turn, new JsonArray(MathF.Round(at, 1) + 0f, z));
+                    Console.WriteLine(FormattableString.Invariant($"{length,-24} {(spin > 0 ? "leg" : "off"),5} {wicket,20} {(found is { } x ? $"{x,9:0.0}" : "  nowhere")} {z,9:0.0}"));
                 }
+            records.Add(record);
+        }
+        var file = options.Get("write", Path.Combine(Path.GetTempPath(), "pitch-marker-records.json"));
+        File.WriteAllText(file, records.ToJsonString(Indented));
+        Console.WriteLine($"{records.Count} lengths for a {(side < 0 ? "left" : "right")}-hander are in {file}");
 
-        float? FirstPlace(float line, float z, float spin)
+        float? FirstPlace(BowlingLengthVariation length, float line, float z, float spin)
         {
             var delivery = match.Delivery.myBowlingData;
             delivery.finalSpinValue = Delivery.GetFinalSpinValueFromUIValue(spin);
-            delivery.finalSwingValue = 0;
+            // As the computer bowls them: full balls at the stumps swing.
+            delivery.finalSwingValue = length is BowlingLengthVariation.eYorkerMiddleStump or BowlingLengthVariation.eYorkerOffStump
+                or BowlingLengthVariation.eOPMiddleStump or BowlingLengthVariation.eOPOffStump ? match.Delivery.BallMovement.Swing : 0;
             float? before = null;
             for (var x = -widest; x < widest; x += step)
             {
-                (delivery.pitchPointerPosx, delivery.pitchPointerPosz) = (x, z);
+                (delivery.pitchPointerPosx, delivery.pitchPointerPosz) = (x * side, z);
                 match.Trajectory.ShowBowlingTrejectory(false);
                 var now = match.Trajectory.GetPredictedBallHitPos().X - line;
-                if (before is { } was && MathF.Sign(was) != MathF.Sign(now)) return x;
+                if (before is { } was && MathF.Sign(was) != MathF.Sign(now)) return x * side;
                 before = now;
             }
             return null;

@@ -38,7 +38,7 @@ switch (options.Command)
     case "menus": MenuFrames.Measure(); break;
     case "showcase": ShowcaseSpeed.Measure(options); break;
     case "meter": BowlingTables.ExportMeter(); break;
-    case "lengths": BowlingTables.RecordForAll(); break;
+    case "lengths": BowlingTables.RecordForAll(options); break;
     case "record": ShotDatatGenerator.Record(options); break;
     case "canvas": CanvasSpeed.Measure(options); break;
     default:
@@ -83,7 +83,7 @@ switch (options.Command)
             showcase [--window yes]                                      frames while thirty rewards are shown
             meter                                                        the bowlers' table of variation balls, as the backend sends it
             record   [--shots 0,3] [--fielding none] [--keeper yes] [--write FILE]   when and where bat and hands have the ball in each stroke and each fielder's move
-            lengths                                                      from where a ball with full turn still comes past the batter on each line
+            lengths  [--left yes] [--write FILE]                         from where a ball with full turn still comes past the batter on each line
             canvas   [--window yes]                                      a frame of 500 widgets of which 10 change; a window that opens
             """);
         return 1;

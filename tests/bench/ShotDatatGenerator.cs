@@ -35,14 +35,16 @@ internal sealed class ShotDatatGenerator
             .Select(offset => new SceneObject("reference ball", hand) { LocalPosition = Blade + offset })];
     }
 
-    private sealed record Shot(string Name, int Index, float PerfectFrameTime, float NormalisedTime, float[][] PerfectFrameBallPos);
-    private sealed record Taken(string Name, float BallAttachActualTime, float[] BallPos);
+    /// <summary>Named as the records of the game are.</summary>
+    private sealed record Shot(string mShotAnimId, int mShotIndex, float mPerfectFrameTime, float normalisedTime, float[][] mPerfectFrameBallPos);
+    private sealed record Taken(string mFieldingAnimType, float mBallAttachActualTime, float[] mBallPos);
 
     public static void Record(Options options)
     {
         using var game = HeadlessHost.Start();
         var recorder = new ShotDatatGenerator(game);
-        var strokes = new ShotCollectionSytem(Tables.Get<BattingShotDataHolder>("shots"), StrokeMeasures.Take).mBattingShotDataList;
+        var collection = new ShotCollectionSytem(Tables.Get<BattingShotDataHolder>("shots"), StrokeMeasures.Take);
+        var strokes = collection.mBattingShotDataList;
         var isKeeper = options.Get("keeper", "no") == "yes";
         AnimIdForBowlerAndFielder[] moves = [.. isKeeper
             ? Enum.GetValues<AnimIdForBowlerAndFielder>().Where(static move => move.ToString()
@@ -50,16 +52,17 @@ internal sealed class ShotDatatGenerator
             : Tables.Get<FieldingTable>("fielding").Attempts.SelectMany(static attempt => attempt.Play).Distinct().Order()];
         var shots = Chosen(options.Get("shots", "all"), strokes.Count).Select(index => recorder.RecordShot(strokes[index], index)).ToList();
         var taken = Chosen(options.Get("fielding", "all"), moves.Length).Select(index => recorder.RecordFielding(moves[index], isKeeper)).ToList();
-        // Which stroke each part of the ground has, by its place in the list.
-        var zones = Enum.GetValues<ZoneId>().ToDictionary(static zone => zone.ToString(), zone => strokes.Select(static (stroke, index) => (stroke, index))
-            .Where(each => each.stroke.mAssignedZoneList.Contains(zone)).Select(static each => each.index));
+        // Which strokes each part of the ground has off either foot, by their places in the list.
+        var zones = (from foot in new[] { ShotFootType.eBackFoot, ShotFootType.eFrontFoot } from zone in Enum.GetValues<ZoneId>()
+            where collection.Strokes(foot, zone).Count > 0 select (foot, zone)).ToDictionary(static each => $"{each.foot} {each.zone}",
+            each => collection.Strokes(each.foot, each.zone));
         Console.WriteLine("indexing is done...Success");
         var file = options.Get("write", Path.Combine(Path.GetTempPath(), "shot-records.json"));
         File.WriteAllText(file,
             JsonSerializer.Serialize(new { Zones = zones, Shots = shots, Fielding = taken }, new JsonSerializerOptions { WriteIndented = true }));
         foreach (var shot in shots)
-            Console.WriteLine(FormattableString.Invariant($"{shot.Index,3} {shot.Name,-44} {shot.PerfectFrameTime:0.00} s  {shot.NormalisedTime:0.00}"));
-        foreach (var move in taken) Console.WriteLine(FormattableString.Invariant($"    {move.Name,-44} {move.BallAttachActualTime:0.00} s"));
+            Console.WriteLine(FormattableString.Invariant($"{shot.mShotIndex,3} {shot.mShotAnimId,-44} {shot.mPerfectFrameTime:0.00} s  {shot.normalisedTime:0.00}"));
+        foreach (var move in taken) Console.WriteLine(FormattableString.Invariant($"    {move.mFieldingAnimType,-44} {move.mBallAttachActualTime:0.00} s"));
         Console.WriteLine($"{shots.Count} strokes and {taken.Count} moves are in {file}");
     }
 

@@ -228,6 +228,32 @@ public sealed class FriendTests : TwoPlayers
         One.See("Online 0/1", 2.1);
     }
 
+    /// <summary>Both devices hear all that a friend says, and each of them could answer for the player.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Whoever_has_his_team_at_two_devices_agrees_with_a_friend_at_one_of_them(bool isAsked)
+    {
+        BecomeFriends();
+        var device = In(Two, static () => UserSession.Instance.DeviceId);
+        var other = new Newcomer(Network, 3);
+        In(other, () => UserSession.Instance.myUser.DeviceId = device);
+        other.Press("CONTINUE");
+        other.Press("START PLAYING");
+        other.See("PLAY");
+        Assert.Equal(In(Two, static () => UserSession.Instance.UserId), In(other, static () => UserSession.Instance.UserId));
+        var (asks, answers) = isAsked ? (One, Two) : (Two, One);
+        if (isAsked) One.Press("FRIENDS");
+        asks.Press("challenge friend");
+        if (isAsked) other.See("accept challenge", 3);
+        answers.Press("accept challenge", 3);
+        Network.Advance(1);
+        Assert.False(other.Sees("accept challenge"));
+        Network.Advance(5);
+        foreach (var player in new[] { One, Two }) Assert.IsType<ChallengePopup>(In(player, static () => UIFrame.Instance!.GetCurrentWindow()));
+        Assert.IsType<LobbyWindow>(In(other, static () => UIFrame.Instance!.GetCurrentWindow()));
+    }
+
     /// <summary>One challenges, the other one accepts: both stand in one window.</summary>
     private void Challenge()
     {

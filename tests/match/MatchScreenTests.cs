@@ -33,6 +33,27 @@ public sealed class MatchScreenTests
         Assert.DoesNotContain(watch.Found, static each => each.Value > 5);
     }
 
+    /// <summary>The map has room for the lowest row only, and a lofted ball meets the upper one.</summary>
+    [Fact]
+    public void Between_walls_a_batter_looks_up_what_all_boards_are_worth()
+    {
+        using var game = HeadlessHost.Start(3);
+        BackendTables.Tell();
+        var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBattingTeam,
+            Stadium: StadiumName.Indoor_Kolkata)).Match;
+        match.Fixture.GetCurrentMatchCount = 12;
+        Assert.True(game.AdvanceUntil(() => game.Sees("view boards"), 60));
+        game.Press("view boards");
+        Assert.True(game.AdvanceUntil(() => game.Sees("BEHIND THE BOWLER"), 1));
+        game.Press(Key.Escape);
+        game.Advance(0.1);
+        Assert.False(game.Sees("BEHIND THE BOWLER"));
+        game.Press("view boards");
+        // Nothing lies before a ball that comes.
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlerRunnerUp, 60));
+        Assert.False(game.Sees("BEHIND THE BOWLER") || game.Sees("view boards"));
+    }
+
     public static TheoryData<PlayerState, int> EveryWay =>
     [
         .. OlderWays.Batting.Select(static (_, way) => (PlayerState.eBattingTeam, way)),

@@ -100,6 +100,7 @@ public sealed partial class UserSession
     {
         if (await Api.UpgradeCharacterAsync(id, onError) is not { Success: true } reply || GetCharacterFromInventory(id) is not { } owned) return;
         (owned.Level, owned.Units) = (reply.Level, reply.UpdatedCard);
+        foreach (var shown in myUser.Inventory.TopCharacters.Where(shown => shown.Id == id)) shown.Level = reply.Level;
         AnalyticsDetail.ItemFlowCoin(Coins - reply.UpdatedCoins, 0, 3, reply.UpdatedCoins);
         (Coins, AcademyXp, AcademyLevel) = (reply.UpdatedCoins, reply.AcademyXp, reply.AcademyLevel);
         Save();

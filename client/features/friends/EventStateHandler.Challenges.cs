@@ -16,6 +16,9 @@ public sealed partial class EventStateHandler
     /// <summary>Until when a yes still counts.</summary>
     private readonly Dictionary<string, double> asked = [];
 
+    /// <summary>Until when friends may answer whom the player has asked, or answered, at another device of his: that is no affair of this one.</summary>
+    private readonly Dictionary<string, double> askedElsewhere = [];
+
     private static ChallengePopup? Open => UIFrame.Instance?.GetCurrentWindow() as ChallengePopup;
 
     /// <summary>A challenge would open a window over what he does now.</summary>
@@ -58,6 +61,19 @@ public sealed partial class EventStateHandler
         Friends.EndChallenge(friend);
     }
 
+    private void FollowOtherDevice(string friend, ActionPacket packet)
+    {
+        if (!Enum.TryParse<ActionEventsType>(packet.O.GetValueOrDefault("EventType"), out var what)
+            || what is not (ActionEventsType.PARTY_INVITE or ActionEventsType.CHALLENGE)) return;
+        askedElsewhere[friend] = clock.RealNow + AppConfig.challengeTimeOutSeconds + LongestWay;
+        if (what == ActionEventsType.CHALLENGE)
+            UIFrame.Instance?.GetPanel<MatchRequest>(nameof(UIController.UIPanelName.MatchRequest))?.Forget(friend);
+    }
+
+    /// <summary>Both devices hear what a friend says to one of them.</summary>
+    private bool IsForOtherDevice(string friend) => !asked.ContainsKey(friend) && Open?.Opponent.Id != friend
+        && askedElsewhere.TryGetValue(friend, out var end) && clock.RealNow < end;
+
     private void HandleChallenge(string from, ActionEventsType what, IDictionary<string, string> told)
     {
         if (Friends.GetFriendData(from) is not { } friend) return;
@@ -70,6 +86,7 @@ public sealed partial class EventStateHandler
             case ActionEventsType.PARTY_INVITE when ShouldShowChallenge(from):
                 UIFrame.Instance!.ShowPanel(UIController.UIPanelName.MatchRequest, new MatchRequestPanelPropeties(friend));
                 break;
+            case ActionEventsType.CHALLENGE or ActionEventsType.IN_MATCH when IsForOtherDevice(from): break;
             case ActionEventsType.CHALLENGE: HandleAnswer(friend, part, window); break;
             case ActionEventsType.IN_MATCH:
                 Toast(ToastIcon.Error, "PLAYER IS IN MATCH");

@@ -55,7 +55,11 @@ public sealed partial class EventStateHandler : GameSystem
 
     private void Hear(TcpEnvelope envelope)
     {
-        if (envelope.ActionPkt is { Action: "ACTION_PACKET_RECEIVED" } packet) HandleActionRequest(envelope.UserId, packet);
+        if (envelope.ActionPkt is { Action: "ACTION_PACKET_RECEIVED" } packet)
+        {
+            if (envelope.UserId == UserSession.Instance.UserId) FollowOtherDevice(envelope.ToUserId, packet);
+            else HandleActionRequest(envelope.UserId, packet);
+        }
         else if (envelope.ActionPkt is { Action: Routes.Notice } notice) HearNews(notice.O.AsReadOnly());
         else if (envelope.ResponsePkt is { } response) HandleRequest(envelope.UserId, response.Action);
     }

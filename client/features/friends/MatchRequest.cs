@@ -76,6 +76,14 @@ public sealed class MatchRequest : APanelController<MatchRequestPanelPropeties>
         return true;
     }
 
+    /// <summary>The player has answered this friend at another device of his.</summary>
+    public void Forget(string friend)
+    {
+        if (!IsVisible || left <= 0 || friend != Properties!.user.Id) return;
+        left = 0;
+        UIFrame.Instance!.HidePanel(ScreenId);
+    }
+
     private void MuteChallenge()
     {
         FriendsData.Mute(Properties!.user.Id);

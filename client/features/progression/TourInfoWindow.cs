@@ -93,10 +93,7 @@ public sealed class TourInfoWindow : APanelController<TourInfoWindowPropeties>
         var place = Tour.stadia[(int)StadiumType.eIndoor];
         var hall = Enum.Parse<StadiumName>(place.image);
         new Label(page, $"{place.name}, {place.city}: hit a board to score its runs at once.", Style.Body, Colour.Quiet) { Place = Place.Top(70, 1000) };
-        var walls = Tables.Get<ArenaTable>("arena").Layouts[StadiumManager.ArenaLayoutOf(hall)];
-        new Wall(page, "BEHIND THE BOWLER", walls.Ahead) { Place = Place.AlongTop(244, 122) };
-        new Wall(page, "LEFT AND RIGHT", walls.Sides) { Place = Place.TopLeft(0, 384, 590, 252) };
-        new Wall(page, "BEHIND THE BATTER", walls.Behind) { Place = Place.TopRight(0, 384, 400, 252) };
+        new IndoorScoreZones(page, hall) { Place = Place.AlongTop(IndoorScoreZones.High, 122) };
     }
 
     private void AddKits(Widget page)
@@ -136,32 +133,6 @@ public sealed class TourInfoWindow : APanelController<TourInfoWindowPropeties>
 
         protected override void Paint(Pen pen, SkiaSharp.SKRect box) =>
             pen.Plate(Pen.Grow(box, isOn ? 0 : -5), box.Width / 2, isOn ? pen.Theme[Role.Own].Base : pen.Theme[Role.Paper].Deep);
-    }
-
-    /// <summary>A wall of the hall with the runs that its boards give.</summary>
-    /// <param name="rows">From the ground up.</param>
-    private sealed class Wall(SceneObject parent, string title, BallResult[][] rows) : PaintedWidget(parent, $"wall {title}")
-    {
-        private const float Head = 40, Gap = 8;
-
-        protected override object? Appearance => (title, rows);
-
-        protected override void Paint(Pen pen, SkiaSharp.SKRect box)
-        {
-            pen.Text(title, box.MidX, box.Top + 18, Style.Tag, pen.Ink, Align.Centre, box.Width);
-            var height = (box.Height - Head) / rows.Length;
-            for (var row = 0; row < rows.Length; row++)
-            {
-                var (top, width) = (box.Bottom - (row + 1) * height, (box.Width + Gap) / rows[row].Length);
-                for (var i = 0; i < rows[row].Length; i++)
-                {
-                    var (worth, tone) = FieldMap.Look(rows[row][i]);
-                    var board = SkiaSharp.SKRect.Create(box.Left + i * width, top, width - Gap, height - Gap);
-                    pen.Plate(board, pen.Theme.Radius.S, pen.Theme[tone].Base);
-                    pen.Text(worth, board.MidX, board.MidY, Style.Hero, pen.Theme[tone].On, Align.Centre, board.Width - 10);
-                }
-            }
-        }
     }
 
     /// <summary>The highest level that counts for a rarity.</summary>

@@ -163,7 +163,7 @@ public sealed class MenuKeys : Component
     }
 
     /// <summary>Nobody comes to a screen to leave it: the way out is the last thing to which keys lead.</summary>
-    private static bool IsWayOut(Widget widget) => widget is KeyButton { Sign: "exit" or "back" or "x" };
+    private static bool IsWayOut(Widget widget) => widget is KeyButton { Sign: "exit" or "back" or "x" } or Button { Name: "quit" };
 
     /// <summary>As one reads: line by line.</summary>
     private void GoOn(int by)

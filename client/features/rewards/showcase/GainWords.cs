@@ -143,6 +143,7 @@ public static class GainWords
         RewardType.bundle or RewardType.costume_bundle or RewardType.gear_bundle => Data.inventoryBundlesHolder.GetBundleById(gain.Id) != null,
         RewardType.bat or RewardType.ball or RewardType.costume or RewardType.taunt or RewardType.emoji or RewardType.consumable
             or RewardType.squdBadge => ItemOf(gain) != null,
+        RewardType.chest => Data.chestHolder.GetChest(gain.Id) != null || gain.Inside.Count > 0,
         _ => true,
     };
 

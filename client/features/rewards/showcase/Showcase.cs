@@ -80,10 +80,11 @@ public static class Showcase
         UIController.UIWindowName window = UIController.UIWindowName.RewardInfoWindow)
     {
         var gain = GainWords.Of(type, id, count);
-        // A new tour, or rooms for friends: there is nothing to hold up. And everybody knows money.
-        if (gain.Type is RewardType.no_rewards or RewardType.coins or RewardType.gems)
+        // A new tour, rooms for friends, or what this version doesn't know: there is nothing to hold up. And everybody knows money.
+        if (gain.Type is RewardType.no_rewards or RewardType.coins or RewardType.gems || !GainWords.IsKnown(gain))
         {
-            var name = gain.Type == RewardType.no_rewards ? RewardLook.Of(type, id, count).Text : $"{Numbers.Grouped(gain.Count)} {GainWords.NameOf(gain)}";
+            var name = gain.Type == RewardType.no_rewards ? RewardLook.Of(type, id, count).Text
+                : gain.Type is RewardType.coins or RewardType.gems ? $"{Numbers.Grouped(gain.Count)} {GainWords.NameOf(gain)}" : GainWords.NameOf(gain);
             GenericToastMsg.Instance.ShowToast(ToastIcon.Gift, $"{name}: {(how.Length > 0 ? how : message)}");
         }
         else Open(new GameRewardWindowProperties([gain], null, how) { Occasion = message }, window);

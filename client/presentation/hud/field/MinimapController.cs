@@ -95,11 +95,17 @@ public sealed partial class MinimapController : Component
         // A bowler sees only where the ball was hit.
         if (sceneManager.IsBowling && entered < GamePlayState.eExecuteShot) map.Aim = null;
         UpdateGapHint(entered);
-        FreelookButtonActive(false);
+        LetLook(false);
         // The controls take their places in the usual view.
         if (entered == GamePlayState.eBowlingControlSelection)
-            this.After(0.6f, () => FreelookButtonActive(sceneManager.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection));
+            this.After(0.6f, () => LetLook(sceneManager.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection));
         if (entered == GamePlayState.eBallLoopInitiate) isFirstBall = false;
+    }
+
+    private void LetLook(bool on)
+    {
+        ShowIndoorScoreZoneViewBtn(on);
+        FreelookButtonActive(on);
     }
 
     /// <summary>A hand shows him how to bowl: his field can wait.</summary>
@@ -116,6 +122,7 @@ public sealed partial class MinimapController : Component
         fog.SetActive(false);
         MakeFieldKeys();
         MakeFreeLookButton();
+        MakeScoreZoneKey();
         PutMap(UsualTop);
         ShowHideMinimap(false);
     }

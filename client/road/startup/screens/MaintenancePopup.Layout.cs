@@ -24,7 +24,7 @@ public sealed partial class MaintenancePopup
         message = new Label(texts, "", Style.Label) { Wrap = true, Size = new(920, 0) };
         timer = new TimerPlate(texts);
         var buttons = new Row(popup) { Place = Place.Bottom(48), Gap = 24 };
-        new Button(buttons, "QUIT", ApplicationQuitAction);
+        _ = new Button(buttons, "QUIT", ApplicationQuitAction) { Name = "quit" };
         store = new Button(buttons, "UPDATE", OnStoreBtn, Role.Primary);
         survey = new Button(buttons, "TAKE SURVEY", TakeSurveyAction, Role.Primary);
         ok = new Button(buttons, "OKAY", OkAction, Role.Primary) { Name = "back" };
