@@ -29,7 +29,7 @@ public sealed partial class MinimapController
         const float aside = 54, gap = 20;
         map.Place = Place.TopRight(aside, top);
         FreeLookButton.Place = Place.TopRight(aside + map.Width / 2 - EyeRadius, top + map.Height + gap);
-        viewScoreZone.Place = Place.TopRight(aside + map.Width / 2 + EyeRadius + gap, top + map.Height + gap + EyeRadius - viewScoreZone.Size.Y / 2);
+        viewScoreZone.Place = Place.TopRight(aside + map.Width / 2 + EyeRadius + 2.5f * gap, top + map.Height + gap + EyeRadius - KeySize / 2);
     }
 
     private void MakeFreeLookButton()

@@ -1,16 +1,25 @@
+using System.Numerics;
 using Quorvale.Engine;
+using SkiaSharp;
 
 namespace Quorvale;
 
 // The map of a hall has room for the lowest boards only. While he waits for the bowler, a batter can look up what all of them are worth.
 public sealed partial class MinimapController
 {
-    private Button viewScoreZone = null!;
+    /// <summary>Seconds for which a computer lets him read before it bowls.</summary>
+    private const float TimeToReadBoards = 12;
+
+    private const float KeySize = 96;
+
+    private BoardsKey viewScoreZone = null!;
     private Widget? scoreZone;
 
     private void MakeScoreZoneKey()
     {
-        viewScoreZone = new Button(Object, "BOARDS", OnClickViewScoreBtn) { Name = "view boards", Size = new(150, 72), Style = Style.Tag };
+        viewScoreZone = new BoardsKey(Object) { Name = "view boards" };
+        viewScoreZone.Clicked += OnClickViewScoreBtn;
+        _ = new Label(viewScoreZone, "BOARDS", Style.Note, Colour.White) { Place = Place.Bottom(-36), Outline = 5, TakesInput = false };
         viewScoreZone.SetActive(false);
     }
 
@@ -24,16 +33,39 @@ public sealed partial class MinimapController
     private void OnClickViewScoreBtn()
     {
         HideScoreZone();
-        scoreZone = new Widget(Object, "all boards") { Place = Place.Fill() };
+        scoreZone = new Widget(sceneManager.mGamePlayUIController.Sheet, "all boards") { Place = Place.Fill() };
         new Veil(scoreZone).Clicked += HideScoreZone;
         var frame = new PopupFrame(scoreZone, "WHAT THE BOARDS ARE WORTH", 1160, IndoorScoreZones.High + 150, HideScoreZone);
         new IndoorScoreZones(frame, sceneManager.Fixture.mCurrentStadiumName) { Place = Place.AlongTop(IndoorScoreZones.High, 92, 70, 70) }.Unfold();
         frame.Punch(1.04f, 0.25f);
+        if (sceneManager.Fixture.IsAgainstThisDevice) sceneManager.mGamePlayUIController.ActivateTimer(TimeToReadBoards);
     }
 
     private void HideScoreZone()
     {
         scoreZone.OrNull()?.Destroy();
         scoreZone = null;
+    }
+
+    /// <summary>Four boards in their colours.</summary>
+    private sealed class BoardsKey(SceneObject parent) : Pressable(parent, "boards", Role.Plain)
+    {
+        private static readonly BallResult[] Shown = [BallResult.eSix, BallResult.eFour, BallResult.eRun3, BallResult.eRun2];
+
+        protected override ButtonStyle Slab => Theme.Current.Buttons.Key;
+        protected override object? Appearance => (Role, State);
+        protected override Vector2 Measure(float width) => new(KeySize);
+
+        protected override void PaintFace(Pen pen, SKRect face, Tone tone)
+        {
+            var (wide, high) = (face.Width * 0.38f, face.Height * 0.38f);
+            for (var i = 0; i < Shown.Length; i++)
+            {
+                var (worth, role) = FieldMap.Look(Shown[i]);
+                var board = Pen.Box(face.MidX + (i % 2 - 1) * wide + (i % 2 * 2 - 1) * 1.5f, face.MidY + (i / 2 - 1) * high + (i / 2 * 2 - 1) * 1.5f, wide, high);
+                pen.Plate(board, 5, pen.Theme[role].Base);
+                pen.Text(worth, board.MidX, board.MidY, Style.Tag, pen.Theme[role].On, Align.Centre, size: high * 0.8f);
+            }
+        }
     }
 }
