@@ -64,12 +64,12 @@ public sealed class AttributeIconAnimation : Widget
         var bowling = AttributeLevelValueHolder.Bowling(skill);
         if (bowling == null) return default;
         var isFast = bowls.IsFastBowlingClass();
-        var speed = Team.BallSpeed(isFast ? bowling.FastMax : bowling.SpinnerMax);
+        var speed = (int)BowlingAttribute.Shown(isFast ? bowling.FastMax : bowling.SpinnerMax);
         var turn = isFast ? bowling.FastSeamDominant : bowling.SpinnerSpinDominant;
         return kind switch
         {
             AttributeType.Speed =>
-                (speed, $"{speed:0} KMPH", $"TOP SPEED. SLOWEST BALL: {Team.BallSpeed(isFast ? bowling.FastMin : bowling.SpinnerMin):0} KMPH"),
+                (speed, $"{speed} KMPH", $"TOP SPEED. SLOWEST BALL: {(int)BowlingAttribute.Shown(isFast ? bowling.FastMin : bowling.SpinnerMin)} KMPH"),
             AttributeType.Turn => (turn, $"{turn:0}°", isFast ? "OFF THE SEAM" : "OFF THE PITCH"),
             AttributeType.PitchMarker => (bowling.PitchMarkerSize, $"{bowling.PitchMarkerSize * 100:0}%", "SIZE OF THE RING IT LANDS IN"),
             _ => (bowling.WhiteDotVisibility, $"{bowling.WhiteDotVisibility + BatterAt:0} m", "FROM THE BATTER WHEN THE LANDING SPOT SHOWS"),

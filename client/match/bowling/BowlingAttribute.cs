@@ -50,6 +50,7 @@ public sealed class BowlingAttribute
     /// <summary>The level of his meter, from 1 to 10.</summary>
     public int GetCurrentTurnLevelIndex { get; } = 1;
 
-    private static float Shown(float secondsPerMetre) => 75 + (Delivery.SlowestBall - secondsPerMetre)
+    /// <summary>Kilometres an hour, as bowler and batter read them.</summary>
+    public static float Shown(float secondsPerMetre) => 75 + (Delivery.SlowestBall - secondsPerMetre)
         / (Delivery.SlowestBall - Delivery.FastestBall) * 85;
 }
