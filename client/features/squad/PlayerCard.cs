@@ -21,6 +21,7 @@ public sealed class PlayerCard : Widget
     private Column? options;
     private KeyButton? leave;
     private bool isOver;
+    private double comesAt;
 
     public PlayerCard(SceneObject parent, SquadManager board, ePlacement placement) : base(parent, "legend")
     {
@@ -68,6 +69,16 @@ public sealed class PlayerCard : Widget
         else card.SetData(legend);
     }
 
+    /// <summary>He is still on his way: until then his place is empty.</summary>
+    public void Await(float seconds)
+    {
+        (comesAt, Opacity) = (Time.RealNow + seconds, 0);
+        this.After(seconds, () =>
+        {
+            if (Opacity == 0) Opacity = 1;
+        }).InRealTime();
+    }
+
     /// <summary>Somebody is held over him: he makes himself big.</summary>
     public void OnTriggerFeedBack(bool over)
     {
@@ -83,7 +94,7 @@ public sealed class PlayerCard : Widget
         if (look == Look.Leaving && m_placement == ePlacement.Squad) this.MoveToFront();
         card.IsChosen = look is Look.Chosen or Look.Leaving or Look.Partner;
         card.IsCovered = look == Look.Chosen;
-        Opacity = 1;
+        Opacity = Time.RealNow < comesAt ? 0 : 1;
         card.Tint = look == Look.Away ? Shade : SKColors.White;
         shake.IsEnabled = look == Look.Partner;
         if (look == Look.Chosen) ConfigureCardOptions();

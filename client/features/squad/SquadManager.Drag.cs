@@ -77,13 +77,10 @@ public sealed partial class SquadManager
         SwapMechanism(card.Legend, other.Legend);
         (dragged, chosen, left) = (other, other, left == null ? card : null);
         Refresh();
-        (other.Opacity, card.Opacity) = (InHand, 0);
+        other.Opacity = InHand;
+        card.Await(FlightTime);
         moveCard!.MoveToFront();
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.CardSwap);
-        this.After(FlightTime, () =>
-        {
-            if (card != dragged) card.Opacity = 1;
-        }).InRealTime();
     }
 
     public void Drop(Vector2 at)
@@ -102,9 +99,8 @@ public sealed partial class SquadManager
         // Nobody there: he goes back to where he was, or to the place that was made for him.
         if (madeWay != null) (chosen, CardInteractionType) = (null, SquadCardInteractionType.Normal);
         Deselect();
-        card.Opacity = 0;
+        card.Await(FlightTime);
         Fly(card.Legend, at, card.Middle);
-        this.After(FlightTime, () => card.Opacity = 1).InRealTime();
         if (madeWay != null) Swapped?.Invoke(card.Legend, madeWay.Legend);
     }
 
