@@ -8,7 +8,7 @@ namespace Quorvale;
 /// <summary>Cards of a legend whom the player has already, as often as the day allows.</summary>
 public sealed class DealCard : Widget
 {
-    private const float Foot = 204, Flag = 82;
+    private const float Foot = 204, Flag = 82, SoldOut = 0.6f;
 
     private readonly LegendCard card;
 
@@ -20,9 +20,11 @@ public sealed class DealCard : Widget
         card = new LegendCard(this, "", clicked) { Place = Place.Top(Flag) };
         card.SetData(legend);
         card.Flag = ""; // Below it stands how many one gets.
-        new Label(this, $"+{deal.CardsPerPurchase} CARDS", Style.Heading, Colour.White) { Place = Place.Bottom(146), Outline = 5 };
-        new Button(this, deal.RemainingPurchaseUnit > 0 ? $"{{gem}} {deal.Cost}" : "SOLD OUT", clicked, Role.Gain)
-        { Place = Place.AlongBottom(100, 30, 24, 24), IsEnabled = deal.RemainingPurchaseUnit > 0, Name = $"buy {legend.mCharacterName}" };
+        var isThere = deal.RemainingPurchaseUnit > 0;
+        if (isThere) new Label(this, $"+{deal.CardsPerPurchase} CARDS", Style.Heading, Colour.White) { Place = Place.Bottom(146), Outline = 5 };
+        else card.Opacity = SoldOut;
+        new Button(this, isThere ? $"{{gem}} {deal.Cost}" : "SOLD OUT", clicked, Role.Gain)
+        { Place = Place.AlongBottom(100, 30, 24, 24), IsEnabled = isThere, Name = $"buy {legend.mCharacterName}" };
         if (deal.RemainingPurchaseUnit > 1) new FlagMark(this, $"{deal.RemainingPurchaseUnit} PURCHASE LEFT", Role.Ink) { Place = Place.Top(14) };
     }
 
