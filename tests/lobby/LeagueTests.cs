@@ -48,6 +48,23 @@ public sealed class LeagueTests : IDisposable
     }
 
     [Fact]
+    public void Nobody_is_promised_to_move_up_from_the_highest_division_of_all()
+    {
+        player.ComeIntoLobby();
+        foreach (var (division, isHighest) in new[] { (4, false), (5, true) })
+        {
+            Assert.Equal(200, player.Network.Order(Routes.AddPlayerToSpecificLeague,
+                new() { UserId = UserSession.Instance.UserId, LeagueTier = nameof(Leagues.Cosmic), Division = $"{division}" }));
+            player.Press("LEAGUE");
+            player.See($"COSMIC {(isHighest ? "V" : "IV")}");
+            player.Game.Enter();
+            Assert.Equal(isHighest, Game.All<Label>().Any(static label => label.IsActive && label.Text.Contains(LeagueRankingControllerWindow.HighestOfAll)));
+            Assert.Equal(isHighest ? 0 : 10, League.Zones(League.getCurrentLeagueInfo!.UserRecords[0]).Promotion);
+            player.Press("back");
+        }
+    }
+
+    [Fact]
     public void A_week_ends_with_a_new_division_and_pays_its_prize_once()
     {
         player.ComeIntoLobby();

@@ -145,12 +145,13 @@ public sealed class LeagueApiFetch : GenericSingleton<LeagueApiFetch>
         }
     }
 
-    /// <summary>The last place that goes up, and the last that stays.</summary>
+    /// <summary>The last place that goes up, and the last that stays. From the highest division of all nobody goes up.</summary>
     public (int Promotion, int Staying) Zones(UserLeagueRecord own)
     {
         if (TierOf((Leagues)own.LeagueTier) is not { } tier) return (0, int.MaxValue);
         var limit = tier.Division.BucketLimit;
-        return ((int)(tier.PromotionThreshold.Value * limit), (int)((1 - tier.DemotionThreshold.Value) * limit));
+        var isHighest = own.LeagueTier == League!.TierDivision.Count && own.LeagueDivision >= tier.LeagueRewards.Count;
+        return (isHighest ? 0 : (int)(tier.PromotionThreshold.Value * limit), (int)((1 - tier.DemotionThreshold.Value) * limit));
     }
 
     /// <summary>From the first division of the first league nobody can fall.</summary>

@@ -45,7 +45,8 @@ public sealed partial class LeagueLastMatchRanking : AWindowController, IAnswers
         leagueName.Text = LeagueNames.Title(league, division);
         room.Tone = LeagueNames.GetLeaguePanelColor(league);
         rankingPanelObj.SetActive(true);
-        rule.Text = $"Every match earns medals, wins the most. When the league ends, the top {League.Zones(own).Promotion} move up.";
+        rule.Text = "Every match earns medals, wins the most. " + (League.Zones(own).Promotion is > 0 and var up
+            ? $"When the league ends, the top {up} move up." : LeagueRankingControllerWindow.HighestOfAll);
         table.PopulateLeagueRankingData(reply);
         table.ShowMove(startRank);
         League.MyLastRankInLeague = (int)own.Rank;

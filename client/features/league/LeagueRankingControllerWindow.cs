@@ -12,6 +12,8 @@ public sealed partial class LeagueRankingControllerWindow : AWindowController
 
     private static LeagueApiFetch League => LeagueApiFetch.Instance!;
 
+    public const string HighestOfAll = "No league is higher than this one.";
+
     /// <summary>The others play on while he looks.</summary>
     private const float SecondsOfTable = 30, SecondsToFill = 0.8f;
 
@@ -142,17 +144,19 @@ public sealed partial class LeagueRankingControllerWindow : AWindowController
     {
         var (up, stay) = League.Zones(own);
         if (LeagueApiFetch.IsLowest(own)) stay = int.MaxValue;
-        var aim = own.Rank <= up ? own.Rank - 1 : own.Rank > stay ? stay : up;
+        var isHighest = up == 0;
+        var aim = own.Rank > stay ? stay : isHighest || own.Rank <= up ? own.Rank - 1 : up;
         // Nobody leads who hasn't played: he stands where he does by chance.
         if (own.Score <= 0)
         {
-            place.Text = $"Every match earns medals, wins the most.\nThe top {up} move up.";
+            place.Text = $"Every match earns medals, wins the most.\n{(isHighest ? HighestOfAll : $"The top {up} move up.")}";
             way.SetActive(false);
             return;
         }
         place.Text = aim == 0 ? "You're in the lead! Stay there for the top prize."
             : own.Rank <= up ? $"Hold your place and you move up!\nTo place {aim}:"
             : own.Rank > stay ? $"The last ones move down.\nTo place {aim}, which is safe:"
+            : isHighest ? $"{HighestOfAll}\nTo place {aim}:"
             : $"The top {up} move up.\nTo place {aim}:";
         var above = League.getCurrentLeagueInfo!.Records.FirstOrDefault(row => row.Rank == aim);
         way.SetActive(above != null);
