@@ -45,9 +45,14 @@ public sealed class Commentator : MatchPart
         else if (entered == GameState.eSecondInningOver || entered == GameState.eMatchFinish && left != GameState.eSecondInningOver)
         {
             Sounds?.PlaySFXSound(CrowdChearupSounds.CrowdCheerVictory);
-            if (Fixture.HasWinner) SayOneOf(Fixture.myteamWin ? "Commentary_MatchWin_" : "Commentary_MatchLose_", 2);
+            // The last of the lines for a defeat says how near it was.
+            if (Fixture.HasWinner) SayOneOf(Fixture.myteamWin ? "Commentary_MatchWin_" : "Commentary_MatchLose_", Fixture.myteamWin || WasClose ? 2 : 1);
         }
     }
+
+    /// <summary>One ball more could have turned it round.</summary>
+    private bool WasClose => Fixture.IsPlayedToItsEnd && (IsBatting || Fixture.scoreboard.Judge.BallsLeft <= 1)
+        && Math.Abs(Fixture.scoreboard.mMyScoreHolder.mTotalScore - Fixture.scoreboard.mOpponentScoreHolder.mTotalScore) <= 6;
 
     private void Follow(GamePlayState left, GamePlayState entered)
     {
@@ -121,7 +126,8 @@ public sealed class Commentator : MatchPart
             case BallResult.eSix when !mBatsmanManager.GetBatsmanFirstBoundaryStatus(Striker.GetMyCharacterId):
                 Sounds?.PlayCharacterSpecificSixCommentary(Striker.GetMyCharacterId);
                 break;
-            case BallResult.eSix: SayOneOf("Commentary_Six_", 7); break;
+            // The last of the lines says "from the middle".
+            case BallResult.eSix: SayOneOf("Commentary_Six_", Match.Shot.CurrentBatsmanOutput <= BatsmanOutput.ePerfectShotWithLowPower ? 7 : 6); break;
             case BallResult.eFour when Innings.mRequiredRunToWin is >= 1 and <= 4: Say(CommentarySounds.Commentary_Four_AndWin); break;
             // The last of the lines says "four more".
             case BallResult.eFour: SayOneOf("Commentary_Four_", mBatsmanManager.GetBatsmanFirstBoundaryStatus(Striker.GetMyCharacterId) ? 4 : 3); break;

@@ -12,6 +12,9 @@ public sealed class RunRace : PaintedWidget
     /// <summary>Seconds ahead of the ball that leave no doubt.</summary>
     public const float Safe = 0.45f;
 
+    /// <summary>By so much a throw may still be slower than it looks: whoever runs is not lost before.</summary>
+    private const float Hope = 0.25f;
+
     private readonly Icon runner, ball;
     private readonly Label word;
 
@@ -34,7 +37,7 @@ public sealed class RunRace : PaintedWidget
     public void Show(float home, float thrown, bool isAsked, bool areOurs)
     {
         var spare = thrown - home;
-        Verdict = spare >= Safe ? Role.Leaf : spare > 0 ? Role.Sun : Role.Cherry;
+        Verdict = spare >= Safe ? Role.Leaf : spare > (isAsked ? 0 : -Hope) ? Role.Sun : Role.Cherry;
         word.Text = (Verdict, areOurs) switch
         {
             (Role.Sun, _) => "CLOSE!",
