@@ -246,4 +246,31 @@ public sealed class RunSignTests
         Assert.True(greens > 30, $"Only {greens} moments were green.");
         Assert.Empty(traps);
     }
+
+    /// <summary>A sign that gives a runner up before the throw has beaten him sends nobody on, and cheers a bowler for nothing.</summary>
+    [Fact]
+    public void Nobody_who_gets_home_was_given_up_on_his_way()
+    {
+        var (runs, liars) = (0, new List<string>());
+        foreach (var seed in new[] { 3, 12, 15 })
+        {
+            using var game = HeadlessHost.Start(seed);
+            var play = PlayedMatch.Begin(seed);
+            var (match, isOver, isGivenUp) = (play.Match, false, false);
+            play.Finished += _ => isOver = true;
+            match.BallScored += () =>
+            {
+                runs += match.Runs.totalCountThroughRunning;
+                if (isGivenUp && match.mScoreManager.currentBallResult != BallResult.eRunOut) liars.Add($"match {seed}, ball {match.Innings.ballCounter}");
+                isGivenUp = false;
+            };
+            while (!isOver && Time.Now < 1500)
+            {
+                game.Advance();
+                isGivenUp |= Game.First<RunRace>() is { IsActive: true, Caption: "TOO LATE" or "RUN OUT!" };
+            }
+        }
+        Assert.True(runs > 10, $"Only {runs} runs.");
+        Assert.Empty(liars);
+    }
 }

@@ -97,7 +97,8 @@ public sealed class Chase(Ball ball, Chase? before = null) : BallPart(ball)
     private Vector3 mConnectionPoint;
     private float ledSpeed;
 
-    private float begun;
+    /// <summary>Who runs for a stray throw has not been on his way since the stroke.</summary>
+    private float begun = before == null ? 0 : ball.mCurrentBallInFieldTime;
 
     /// <summary>The field sets itself in motion.</summary>
     public void Begin()
