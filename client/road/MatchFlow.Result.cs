@@ -134,8 +134,10 @@ public sealed partial class MatchFlow
             if (!Result.Won) GenericToastMsg.Instance.ShowToast(ToastIcon.None, "YOU QUIT, SO THE MATCH IS LOST. A FRIENDLY COSTS YOU NOTHING.");
             return;
         }
-        if (!isEarned || play == null) this.After(0, TellResult);
-        else this.After(LastLook, () => play!.ShowTeamWinMatchEndCutscene(OnVictorySceneFinished));
+        // Where nobody has won, nobody runs a lap.
+        if (isEarned && play is { Match.Fixture.HasWinner: true } played)
+            this.After(LastLook, () => played.ShowTeamWinMatchEndCutscene(OnVictorySceneFinished));
+        else this.After(isEarned ? LastLook : 0, TellResult);
     }
 
     private void OnVictorySceneFinished()

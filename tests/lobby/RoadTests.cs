@@ -191,6 +191,24 @@ public sealed class RoadTests : IDisposable
     }
 
     [Fact]
+    public void Where_both_sides_are_alike_in_everything_nobody_has_won_and_nobody_runs_a_lap()
+    {
+        player.ComeIntoLobby();
+        player.Press("PLAY");
+        player.Press("play tour");
+        player.PlayMatch(Skill.Of("good"));
+        Assert.True(player.Network.AdvanceUntil(static () => PhysicsSceneManager.Instance!.mCurrentGameState == GameState.eGamePlayRunning, 60));
+        var match = PhysicsSceneManager.Instance!;
+        foreach (var isSecond in new[] { false, true })
+        {
+            if (isSecond) match.scoreboard.InnningsOver();
+            LateChase.Count(match.scoreboard.Judge, "4 1 1 1 1 1 1 1 1 1 1 1");
+        }
+        match.SetCurrentGameState(GameState.eMatchFinish);
+        player.See("A DRAW!", 3);
+    }
+
+    [Fact]
     public void Whoever_leaves_a_match_has_lost_it_and_may_play_the_next()
     {
         player.ComeIntoLobby();

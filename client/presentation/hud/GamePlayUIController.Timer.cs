@@ -97,13 +97,13 @@ public partial class GamePlayUIController
             ActivateTimer(FirstBallWaits);
     }
 
-    /// <summary>A computer thinks for a while, longer before beginners.</summary>
+    /// <summary>A computer thinks for a while, longer before beginners. In practice, and in an event, it has nothing to think about.</summary>
     private void UpdateBowlingMaxTimer() => mTimeRequiredForBowlingControl =
-        (sceneManager.IsBatting, sceneManager.Fixture.mIsBotMatch, sceneManager.Fixture.isSinglePlayClicked) switch
+        (sceneManager.IsBatting, sceneManager.Fixture.mIsBotMatch) switch
     {
-        (true, _, _) when sceneManager.Fixture.IsAgainstThisDevice && (IsStillReading || BattingController?.IsBeingShown == true) => FirstBallWaits,
-        (true, true, _) => sceneManager.Fixture.GetCurrentMatchCount < 3 ? sceneManager.Chance.Float(7, 10) : sceneManager.Chance.Float(3, 6),
-        (true, false, true) => 5,
+        (true, _) when sceneManager.Fixture.IsAgainstThisDevice && (IsStillReading || BattingController?.IsBeingShown == true) => FirstBallWaits,
+        (true, _) when !sceneManager.Fixture.IsForWinner && !sceneManager.IsTutorial => 5,
+        (true, true) => sceneManager.Fixture.GetCurrentMatchCount < 3 ? sceneManager.Chance.Float(7, 10) : sceneManager.Chance.Float(3, 6),
         _ => GetBowlingTimeBasedOfLevelDiff(),
     };
 

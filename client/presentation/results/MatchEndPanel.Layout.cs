@@ -17,6 +17,9 @@ public sealed partial class MatchEndPanel
     private SideScore ours = null!, theirs = null!;
     private Row gains = null!;
 
+    /// <summary>Both sides were alike in everything that counts.</summary>
+    private static bool IsDraw => Game.Service<Scoreboard>().Judge.Ruling is { Winner: null };
+
     /// <summary>What decided it, unless the runs did.</summary>
     private static string HowText => GameFlowManager.Instance.mGameWinThrough switch
     {
@@ -24,7 +27,7 @@ public sealed partial class MatchEndPanel
         GameWinThrough.eWinbyDrawMostSixes => "A TIE! MOST SIXES SCORED",
         GameWinThrough.eWinbyDrawLeastDotBalls => "A TIE! LEAST DOT BALLS FACED",
         GameWinThrough.eWinbyDrawLeastWicketsLost => "A TIE! LEAST WICKETS LOST",
-        GameWinThrough.eWinbyDrawHighestIndivisualScore when Game.Service<Scoreboard>().Judge.Ruling is { Winner: null } => MatchSummaryPanel.AllEqual,
+        GameWinThrough.eWinbyDrawHighestIndivisualScore when IsDraw => MatchSummaryPanel.AllEqual,
         GameWinThrough.eWinbyDrawHighestIndivisualScore => "A TIE! HIGHEST INDIVIDUAL SCORE",
         GameWinThrough.eWinByExceedExtraBalls or GameWinThrough.eLossByExceedExtraBalls => "EXCEEDED EXTRA LIMIT",
         GameWinThrough.eWinByDisconnected or GameWinThrough.eLossByDisconnected => "THE CONNECTION WAS LOST",
@@ -102,7 +105,7 @@ public sealed partial class MatchEndPanel
         // Gold and rays for who has won, and little light on the others; a defeat is a day like others.
         new VersusRoom(this, Share, result.Won ? Role.Sun : Role.Own, result.Won ? Role.Slate : Role.Opponent);
         if (result.Won) _ = new Sunburst(this, 1300, Role.Paper) { Place = In(west, Place.Centre(0, -330)), Opacity = 0.8f };
-        headline = new Cheer(this, result.Won ? "YOU WIN!" : "YOU LOSE!", role: Role.Paper) { Place = In(west, Place.Top(42)) };
+        headline = new Cheer(this, result.Won ? "YOU WIN!" : IsDraw ? "A DRAW!" : "YOU LOSE!", role: Role.Paper) { Place = In(west, Place.Top(42)) };
         // Whoever jumps for joy jumps before the letters, but not so high that nobody can read them.
         ShowHeroes(result.Won);
         if (result.Won) new Confetti(this);
@@ -117,7 +120,7 @@ public sealed partial class MatchEndPanel
             : TourThatWaits is { } opened ? $"TOUR {opened} IS OPEN! FIND IT IN THE LOBBY"
             : !result.Won && result.Advice is { } advice ? advice
             : IsFriendly ? WhatComes
-            : null);
+            : KitThatComesSooner);
         var pad = new Panel(this) { Place = In(west, Place.Top(Pads, OurWidth, 298)) };
         gains = new Row(pad) { Place = Place.Top(60), Gap = Between };
         // Who has lost hears from his coach what to do about it.

@@ -57,8 +57,13 @@ public sealed partial class MatchEndPanel : Widget
                 GenericToastMsg.Instance.ShowToast(ToastIcon.None, $"{gone.DisplayName.ToUpperInvariant()} HAS RUN OUT");
     }
 
-    /// <summary>His victory has brought no kit, nor the next one sooner: first he has to open one, or to start its clock.</summary>
-    private static bool LacksSlot(FinalScore result) => result.Won && Me is { mChestIdInCaseOfWin: "", KitSooner: <= 0, CheckForChestSlotFull: true };
+    /// <summary>His victory has brought no kit: there was no room for one.</summary>
+    private static bool LacksSlot(FinalScore result) => result.Won && Me is { mChestIdInCaseOfWin: "", CheckForChestSlotFull: true };
+
+    /// <summary>What a victory is good for all the same.</summary>
+    private static string? KitThatComesSooner => Me.KitSooner <= 0 ? null
+        : Me.HasReadyKit ? "ONE OF YOUR KITS IS READY: MAKE ROOM!"
+        : $"YOUR NEXT KIT OPENS {Numbers.Counted(Math.Max(1, (int)(Me.KitSooner / 60)), "MINUTE")} SOONER";
 
     private void CountDown()
     {
@@ -132,7 +137,6 @@ public sealed partial class MatchEndPanel : Widget
         if (Me.mChestIdInCaseOfWin != "" && DataContainer.Instance.chestHolder.GetChest(Me.mChestIdInCaseOfWin) is { } kit)
             return new(KitHolder.PinOf(kit), "WINNING\nKIT");
         if (IsFeeBack(result)) return new("shield", $"{Numbers.Grouped(CoinRewardPopup.ComingBack(Tour!))} COINS\nCOME BACK");
-        if (Me.KitSooner > 0) return Me.HasReadyKit ? new("bag", "A KIT IS\nREADY") : new("clock", $"NEXT KIT\n−{Math.Max(1, Me.KitSooner / 60)} MIN");
         return LacksSlot(result) ? new("bag", "KIT SLOT\nFULL!") : null;
     }
 
@@ -158,7 +162,7 @@ public sealed partial class MatchEndPanel : Widget
     {
         // Nobody loses more than he has.
         var change = Tour == null || Game.Current.Find<MatchFlow>() is { IsForNothing: true } ? 0
-            : result.Won || Game.Service<Scoreboard>().Judge.Ruling is { Winner: null }
+            : result.Won || IsDraw
             ? -Math.Min(Tour.loseTrophy, Me.OpponentUser?.CloudData?.Trophy ?? Tour.loseTrophy) : Tour.winTrophy;
         // Below the place where it was played.
         if (change != 0)
