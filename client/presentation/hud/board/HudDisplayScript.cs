@@ -205,10 +205,12 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
         show &= !sceneManager.IsTutorial;
         board.CancelTweens();
         var (rest, away) = (new Vector2(0, 0), new Vector2(0, 260));
+        // What there is to say is said at once where the board hangs already.
+        var comes = show && !atOnce && board.At != rest;
         if (atOnce) board.At = show ? rest : away;
         // Also while the match stands still for a hint: a board that stops on its way is cut off.
         else board.SlideTo(show ? rest : away, 0.3f).With(Eases.SineOut).InRealTime();
-        if (then != null) this.After(atOnce || !show ? 0 : 0.3f, then);
+        if (then != null) this.After(comes ? 0.3f : 0, then);
     }
 
     public void OnNoBtnPressed() => WayOut.Stay();
