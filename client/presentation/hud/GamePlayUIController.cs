@@ -256,7 +256,7 @@ public partial class GamePlayUIController : Component, IPlayedWithKeys
                 inGameFeedBackPanel.GoHome(isAimedThere: sceneManager.IsBowling && !OlderWays.Bowling[OlderWays.BowlingChoice].UsesLeftCorner);
                 hudDisplayScore.ShowHudDefault();
                 if (sceneManager.Ball.IsFreeHit) AnnounceFreeHit();
-                else if (hudDisplayScore.IsEvent && sceneManager.Innings.ballCounter == 0)
+                else if (hudDisplayScore.IsEvent && sceneManager.Innings.ballCounter == 0 && sceneManager.scoreboard.currentBowlingTeam.extras == 0)
                     hudDisplayScore.UpdateScoreAnimation(ScoreAnimationType.TopScorerLogo,
                         text: EventAPIFetch.NameOf(EventAPIFetch.Instance.CurrentEvent), delay: 0.5f);
                 ExplainPower();

@@ -68,7 +68,8 @@ public sealed partial class MatchEndPanel
         if (HasTourRewards) news.Add("TOUR REWARDS");
         if (TourThatWaits is { } tour) news.Add($"TOUR {tour}");
         if (LobbyWindow.LegendWaits) news.Add("NEW LEGEND");
-        if (LacksSlot(result) || Me.HasReadyKit) news.Add("YOUR KITS");
+        // Where a clock runs already there is nothing to do but wait.
+        if (LacksSlot(result) && Me.KitSooner <= 0 || Me.HasReadyKit) news.Add("YOUR KITS");
         if (DataContainer.Instance.toursData.ShouldShowShield()) news.Add("COINS BACK");
         return news;
     }
@@ -234,7 +235,7 @@ public sealed partial class MatchEndPanel
         }
         if (MatchManager.Instance.Opponent?.Team.CaptainBeside(mine.Where(each => shown.Contains(each.mCharacterId))) is { } captain)
             // His plate hides where the picture ends.
-            new HeroStage(this, isForOpponent: true, 1.36f, 0.25f, (captain.mCharacterId, Mood(!won, 1)))
+            new HeroStage(this, isForOpponent: true, 1.36f, 0.25f, (captain.mCharacterId, Mood(!won && !IsDraw, 1)))
             {
                 Place = In(east, Place.Top(Plates - 435, 600, 509)),
             };
