@@ -130,7 +130,11 @@ public sealed partial class MatchMakingWindow : AWindowController<CustomWindowPr
         AnalyticsDetail.OpponentFound(secCounter);
         // From here on a lost connection no longer calls the match off.
         InternetChecker.UnRegisterEvent(OnInternetStatusChange);
-        if (!IsPractice) headerText.Text = "OPPONENT IS JOINING..";
+        if (!IsPractice)
+        {
+            headerText.Text = "OPPONENT IS JOINING..";
+            PushNotificationManager.CallBack("Match found", "The match is about to begin.");
+        }
         foreach (var widget in new Widget[] { timerHolder, cancelBtn }) widget.SetActive(false);
         _ = Welcome();
     }

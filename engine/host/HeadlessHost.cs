@@ -16,6 +16,13 @@ public sealed class HeadlessHost(int width = 1920, int height = 1080) : Host
     public bool HasBrowser { get; set; } = true;
     public IReadOnlyList<Reminder> LeftReminders { get; private set; } = [];
     public override void LeaveReminders(IReadOnlyList<Reminder> reminders) => LeftReminders = reminders;
+
+    /// <summary>He has turned to another window, where he reads these notices.</summary>
+    public bool IsElsewhere { get; set; }
+    public List<string> Notices { get; } = [];
+    public override bool IsInFront => !IsElsewhere;
+    public override void Notify(string title, string text) => Notices.Add(title);
+
     public override DateTimeOffset UtcNow => base.UtcNow + skipped;
 
     private TimeSpan skipped;

@@ -280,7 +280,10 @@ public sealed class FriendTests : TwoPlayers
     public void A_challenge_leads_both_into_a_match_on_the_ground_of_their_choice()
     {
         BecomeFriends();
+        var desktop = (HeadlessHost)Two.Game.Host;
+        desktop.IsElsewhere = true;
         Challenge();
+        Assert.Contains("Challenge", desktop.Notices);
         One.Press("INDOOR");
         One.Press("next ground");
         One.Press("higher level");

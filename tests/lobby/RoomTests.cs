@@ -72,12 +72,16 @@ public sealed class RoomTests : TwoPlayers
         OpenRoom();
         Host.Press("copy link");
         var link = In(Host, static () => Game.Current.Host.Clipboard);
+        // He pastes it in another window, and is told there that somebody has come.
+        var desktop = (HeadlessHost)Host.Game.Host;
+        desktop.IsElsewhere = true;
         Guest.Press("back");
         In(Guest, () => { ProcessDeepLinkService.Instance.ParseDeeplinkURL(link); return 0; });
         var gems = In(Host, static () => UserSession.Instance.Gems);
         Guest.Press("FRIENDS");
         Guest.Press("back");
         Host.See("MATCH FOUND", 15);
+        Assert.Equal("Your friend is here", Assert.Single(desktop.Notices));
         Network.Advance(1);
         Network.Drop(Guest.Game);
         Host.See("Opponent Left Match", 6);

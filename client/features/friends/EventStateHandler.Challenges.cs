@@ -85,6 +85,7 @@ public sealed partial class EventStateHandler
             case ActionEventsType.PARTY_INVITE when challengeDatas.ContainsKey(from) && WhatHeDoes() == PlayerGameStates.LOBBY: MeetHalfway(friend); break;
             case ActionEventsType.PARTY_INVITE when ShouldShowChallenge(from):
                 UIFrame.Instance!.ShowPanel(UIController.UIPanelName.MatchRequest, new MatchRequestPanelPropeties(friend));
+                PushNotificationManager.CallBack("Challenge", $"{friend.DisplayName} wants to play against you.");
                 break;
             case ActionEventsType.CHALLENGE or ActionEventsType.IN_MATCH when IsForOtherDevice(from): break;
             case ActionEventsType.CHALLENGE: HandleAnswer(friend, part, window); break;

@@ -163,6 +163,8 @@ public sealed partial class CustomRoomMatchMaking : AWindowController<CustomMatc
         EndPastime();
         foreach (var widget in new Widget[] { pastime, timer, cancel }) widget.SetActive(false);
         header.Text = "OPPONENT IS JOINING..";
+        // He may still be where he has told the code.
+        PushNotificationManager.CallBack("Your friend is here", "The match is about to begin.");
     }
 
     private void OnAllMatchRelatedDataReceived(bool aIsBotAsOpponent)

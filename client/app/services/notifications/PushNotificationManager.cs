@@ -69,6 +69,12 @@ public sealed class PushNotificationManager : Singleton<PushNotificationManager>
         notification.SendNotificationWithoutCustomId(new NotificationDetail(NotificationType.Install, title, 0, "", "", showInForeground: true),
             TextBlock.Escape(text == "" ? title : $"{title}: {text}"), TimeUtils.GetTime(), "News");
 
+    /// <summary>Whoever has turned to another window is told there that something waits for him here.</summary>
+    public static void CallBack(string title, string text)
+    {
+        if (!Game.Current.Host.IsInFront && SettingData.Instance.hasReminders) Game.Current.Host.Notify(title, text);
+    }
+
     public void CancelNotification(NotificationType type)
     {
         if (Array.Find(Kinds, kind => kind.type == type) is { } kind) CancelNotification(kind.customID);
@@ -121,7 +127,7 @@ public sealed class PushNotificationManager : Singleton<PushNotificationManager>
             yield return Wait.RealSeconds(1);
             if (UIFrame.Instance == null || !MayDisturb || Showcase.IsOpen || notification.TakeDue() is not { ShowInForeground: true } due) continue;
             GenericToastMsg.Instance.ShowToast(ToastIcon.Gift, due.Text);
-            if (!Game.Current.Host.IsInFront && SettingData.Instance.hasReminders) Game.Current.Host.Notify(due.Title, due.Text);
+            CallBack(due.Title, due.Text);
         }
     }
 }
