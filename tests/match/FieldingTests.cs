@@ -133,4 +133,25 @@ public sealed class FieldingTests
         Assert.True(game.AdvanceUntil(() => idle >= 3 || isOver, 900));
         count = idle;
     }
+
+    /// <summary>He still runs out when the batter hits. At another device he is a step farther then, and must not reach another ball there.</summary>
+    [Fact]
+    public void What_a_bowler_can_reach_does_not_hang_on_when_the_batter_hits()
+    {
+        using var game = HeadlessHost.Start(3);
+        BackendTables.Tell();
+        var play = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBattingTeam));
+        var (match, places, reaches) = (play.Match, new HashSet<float>(), new HashSet<float>());
+        play.Object.Add<ScriptedPlayer>(player => (player.Match, player.Skill) = (match, Skill.Of("fair")));
+        match.GamePlayStateChanged += (_, state) =>
+        {
+            if (state != GamePlayState.eExecuteShot) return;
+            var bowler = match.mFielderManager.mCurrentBowler!.mMyFielder;
+            places.Add(bowler.Position.Z);
+            reaches.Add(bowler.GetTimeToReachPos(default));
+        };
+        Assert.True(game.AdvanceUntil(() => match.Innings.ballCounter == 6, 300));
+        Assert.True(places.Count > 1);
+        Assert.Single(reaches);
+    }
 }

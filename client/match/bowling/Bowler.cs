@@ -34,6 +34,9 @@ public class Bowler : Component
         return new Vector3(release.X + way.X, 0, release.Z + way.Z);
     }
 
+    /// <summary>Where his run-up lets him come to a stand.</summary>
+    public Vector3 GetEndOfRunUp(BowlerSide aSide) => GetBowlerInitialPos(aSide) - GetMyCharacter.WayOf(AnimIdForBowlerAndFielder.Bowling_RunnerUp, 1);
+
     /// <summary>Over the wicket the bowling arm passes close by the stumps.</summary>
     public Vector3 GetBowlersBallTrowPoint(BowlerSide aSide)
     {

@@ -216,7 +216,9 @@ public sealed class RunUp(PhysicsSceneManager match) : MatchPart(match)
     /// <summary>The run-up has carried the bowler down the pitch: there he stands now.</summary>
     public void OnBowlerAnimComplete()
     {
-        mFielderManager.mCurrentBowler!.mMyFielder.ResetFielderAfterFinishAnimation();
+        var bowler = mFielderManager.mCurrentBowler!;
+        bowler.mMyFielder.ResetFielderAfterFinishAnimation();
+        bowler.mMyFielder.Post = bowler.GetEndOfRunUp(Innings.currentBowlerSide);
         // His arm still swings through when the batter hits.
         CurrentBowler.EaseInto(AnimIdForBowlerAndFielder.IdleFielderStand, 0.8f);
     }

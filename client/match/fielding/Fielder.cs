@@ -33,8 +33,19 @@ public class Fielder : Component
     /// <summary>Seconds he needs for a metre.</summary>
     public float GetTimeToCoverUnitDistance => Strength.Pace;
 
+    /// <summary>
+    /// From where he reckons what he can reach; nothing: from where he stands. Who bowls still runs out when the batter hits, at one device a step farther
+    /// than at the other: both must think of one place.
+    /// </summary>
+    public Vector3? Post { get; set; }
+
+    private Vector3 Start => Post ?? Position;
+
     public float GetTimeToReachPos(Vector3 aTargetPos) =>
-        Vector3.Distance(Position with { Y = 0 }, aTargetPos with { Y = 0 }) * GetTimeToCoverUnitDistance;
+        Vector3.Distance(Start with { Y = 0 }, aTargetPos with { Y = 0 }) * GetTimeToCoverUnitDistance;
+
+    /// <summary>Where a ball is for him: x to his right, z ahead.</summary>
+    public Vector3 Sees(Vector3 ball) => Object.ToLocal(ball + Position - Start);
 
     /// <summary>Runs straight to a place, at a pace that brings him there in time.</summary>
     public void StartRunning(float aReachTime, Vector3 aDestinationPoint, Action? aCallBack)

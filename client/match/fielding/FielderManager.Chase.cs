@@ -48,7 +48,7 @@ public sealed partial class FielderManager
     private bool BacksUp(int who, Vector3 ball, bool isGrounded)
     {
         var astray = GetWideThrowData(Chase.IdOfStrayThrow);
-        return mTotalFielders[who] != Chase.Thrower && (isGrounded || !astray.AfterGrounded) && mTotalFielders[who].Object.ToLocal(ball).Z <= astray.Reach;
+        return mTotalFielders[who] != Chase.Thrower && (isGrounded || !astray.AfterGrounded) && mTotalFielders[who].Sees(ball).Z <= astray.Reach;
     }
 
     /// <summary>The ball lies still or leaves the field: the nearest goes after it.</summary>
@@ -112,6 +112,7 @@ public sealed partial class FielderManager
         {
             // Whatever anybody had in mind for the last throw is over.
             fielder.CancelTweens();
+            fielder.Post = null;
             fielder.myCharacter.SetLookatTarget(mSceneManager.actualBall);
         }
         var (wait, run) = WithoutHurry(chaser);
@@ -175,11 +176,11 @@ public sealed partial class FielderManager
     /// <summary>Where the ball is, seen from a fielder who looks to the middle.</summary>
     private (BallForwardDir From, BallSidedDir Side) UpdateBallDirFromFielder(Fielder fielder, Vector3 ball, Vector3 before)
     {
-        var at = fielder.Object.ToLocal(ball);
+        var at = fielder.Sees(ball);
         var (aside, ahead) = (MathF.Abs(at.X), at.Z >= 0);
         var bySide = at.X < 0 ? BallSidedDir.eLeft : BallSidedDir.eRight;
         var mirrored = at.X < 0 ? BallSidedDir.eRight : BallSidedDir.eLeft;
-        var comesCloser = MathF.Abs(fielder.Object.ToLocal(before).Z) >= MathF.Abs(at.Z);
+        var comesCloser = MathF.Abs(fielder.Sees(before).Z) >= MathF.Abs(at.Z);
         var passesBeside = aside > 10 && MathF.Abs(at.Z) < 1;
         if (mSceneManager.IsOutdoor || (ahead && comesCloser))
         {

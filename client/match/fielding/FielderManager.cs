@@ -51,6 +51,7 @@ public sealed partial class FielderManager : Component
 
     public void SetFielderAsBowler(CharacterId aCharId)
     {
+        mTotalFielders.ForEach(static fielder => fielder.Post = null);
         mCurrentBowlerIndex = mTotalFielders.FindIndex(fielder => fielder.myCharacter.GetMyCharacterId == aCharId);
         mCurrentBowler!.Object.SetParent(BowlersFielder.Object);
         mCurrentBowler.Object.LocalPosition = Vector3.Zero;
