@@ -45,6 +45,7 @@ public sealed partial class InterruptWindow : AWindowController<CustomWindowProp
     {
         if (!Panels.TryGetValue(status, out var news)) return;
         shown = status;
+        InGameEmoji.Current?.Hush();
         if (InterruptHandling.Instance is { IsBackFromPause: true }) news = new News("WELCOME BACK", "The match has waited for you.", HasClock: true);
         var isCalledOff = InterruptHandling.Instance is { IsCalledOff: true };
         frame.Title = isCalledOff ? "MATCH CALLED OFF" : news.Title;

@@ -194,6 +194,13 @@ public sealed class InGameEmoji : Component
 
     private void CreateSingleEmoji(string asset, bool isOwn) => _ = new EmojiController(shown, asset, isOwn, Placement);
 
+    /// <summary>The match stands still for another reason: nobody laughs about that.</summary>
+    public void Hush()
+    {
+        OnCloseEmojiButton();
+        Forget();
+    }
+
     private void Forget()
     {
         while (shown.Children.Count > 0) shown.Children[^1].Destroy();
