@@ -34,8 +34,8 @@ public class Fielder : Component
     public float GetTimeToCoverUnitDistance => Strength.Pace;
 
     /// <summary>
-    /// From where he reckons what he can reach; nothing: from where he stands. Who bowls still runs out when the batter hits, at one device a step farther
-    /// than at the other: both must think of one place.
+    /// From where he reckons what he can reach; nothing: from where he stands. Who bowls still runs out when the batter hits, and a keeper still steps across,
+    /// at one device a step farther than at the other: both must think of one place.
     /// </summary>
     public Vector3? Post { get; set; }
 

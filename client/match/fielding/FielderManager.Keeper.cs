@@ -25,6 +25,7 @@ public sealed partial class FielderManager
     public void StartMoveWicketKeeper(float delay)
     {
         mSceneManager.Flight.UpdateWkCollectBallData(Keeping.ballPosAfterWkAnim, GetBallAttachActualTime(GetCurrentWK, Keeping.wkAnimIdToCollectBall));
+        GetCurrentWK.Post = Keeping.mKeeperEndPos;
         var way = Keeping.mKeeperEndPos.X - GetCurrentWK.Position.X;
         // What is left over or missing after whole steps spreads over all of them: feet that shuffle, never feet that slide.
         var steps = MathF.Abs(way) <= Lean ? 0 : Math.Max(1, (int)MathF.Round(MathF.Abs(way) / SideStep));
