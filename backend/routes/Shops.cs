@@ -113,7 +113,11 @@ internal static class Shops
     {
         var packs = request.Packs.Select(static wanted => wanted.Id).Distinct()
             .Select(id => call.Data.Shop.Packs.FirstOrDefault(pack => pack.Id == id) ?? throw Refusal.Unknown("pack")).ToArray();
-        if (packs.Length > 0 && packs.All(static pack => pack.Slot == PaidSlot)) return GiveAway(call, packs);
+        if (packs.Length > 0 && packs.All(static pack => pack.Slot == PaidSlot))
+        {
+            AskForPayment(request);
+            return GiveAway(call, packs);
+        }
         if (packs is not [var pack]) throw Refusal.Unknown("pack");
         // Nobody pays more than he has just read.
         call.Player.PayGems(Math.Min(Price(call, pack, call.Now), Price(call, pack, call.Now - StaysOpen)));
@@ -123,10 +127,17 @@ internal static class Shops
 
     private static GlobalRewardsResp BuyOffer(Call call, MarketPurchaseItemRequest request)
     {
+        AskForPayment(request);
         var id = request.Packs.Count == 1 ? request.Packs[0].Id : "";
         var offer = Running(call).FirstOrDefault(offer => offer.Id == id) ?? throw Refusal.Unknown("offer");
         call.Store.Put(call.PlayerId, "offer", offer.Id, BitConverter.GetBytes(call.Now));
         return new Rewards(call, call.Player).Coins(offer.Coins).Gems(offer.Gems).Given;
+    }
+
+    /// <summary>What would cost money goes through the store first, where parents may have a say. It charges nobody, and gives each purchase a number.</summary>
+    private static void AskForPayment(MarketPurchaseItemRequest request)
+    {
+        if (request.TransId == "") throw new Refusal(402, "THIS HAS NOT BEEN PAID");
     }
 
     /// <summary>Several at once, too: whichever of them have not been given today.</summary>

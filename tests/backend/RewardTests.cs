@@ -288,7 +288,9 @@ public sealed class RewardTests
     {
         using var backend = new TestBackend();
         var player = backend.NewPlayer();
-        var purchase = new MarketPurchaseItemRequest { Packs = { new Packs { Id = "gems_1" } }, TransId = "4711" };
+        var purchase = new MarketPurchaseItemRequest { Packs = { new Packs { Id = "gems_1" } } };
+        Assert.Equal(402, player.Refused(game => game.Ask(Routes.PurchaseMarketItems, purchase)));
+        purchase.TransId = "4711";
         player.Ask(Routes.PurchaseMarketItems, purchase);
         purchase.TransId = "4712";
         Assert.Equal(409, player.Refused(game => game.Ask(Routes.PurchaseMarketItems, purchase)));
