@@ -20,6 +20,7 @@ public sealed class TextBlock
 
     private readonly List<Piece> pieces = [];
     private readonly List<Line> lines = [];
+    private bool breaksWords;
 
     private TextBlock() { }
 
@@ -81,7 +82,7 @@ public sealed class TextBlock
         }
     }
 
-    /// <summary>A few lines are broken so that the last isn't much shorter than the others.</summary>
+    /// <summary>A few lines are broken so that the last isn't much shorter than the others, but never for that in the middle of a word.</summary>
     private TextBlock WithoutLonelyWord(string markup, string face, string[]? sprites)
     {
         const int few = 4, tries = 5;
@@ -91,7 +92,7 @@ public sealed class TextBlock
         {
             var (tried, width) = (new TextBlock { Size = Size }, (low + high) / 2);
             tried.Fill(markup, face, Size, width, sprites);
-            if (tried.lines.Count == lines.Count && tried.Width <= width + 0.5f) (best, high) = (tried, width);
+            if (tried.lines.Count == lines.Count && tried.Width <= width + 0.5f && tried.breaksWords == breaksWords) (best, high) = (tried, width);
             else low = width;
         }
         return best;
@@ -157,6 +158,7 @@ public sealed class TextBlock
             {
                 var taken = Fitting(text, run.Look, width - x, atStart: x == 0);
                 if (taken == 0) { EndLine(); text = text.TrimStart(' '); continue; }
+                breaksWords |= taken < text.Length && text[taken - 1] != ' ' && text[taken] != ' ';
                 var part = text[..taken].ToString();
                 Add(run, part, Measure(part, run.Look.Face, run.Look.Size));
                 text = text[taken..];

@@ -92,5 +92,7 @@ public sealed class LayoutTests
         Assert.Equal("a<b{coin}", string.Concat(TextBlock.Lay(TextBlock.Escape("a<b{coin}"), Style.Label).Pieces.Select(static piece => piece.Text)));
         Assert.Equal("Rubik-Medium", TextBlock.Lay("Привет", Style.Label).Pieces[0].Face);
         Assert.True(TextBlock.Lay("one two three four five six", Style.Body, width: 150, wrap: true).Height > 100);
+        Assert.Equal(["LIGHTNING", "LEGS"], TextBlock.Lay("LIGHTNING LEGS", Style.Tag, Theme.Current.Smallest, 154, wrap: true)
+            .Pieces.Select(static piece => piece.Text));
     }
 }
