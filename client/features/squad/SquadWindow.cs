@@ -65,7 +65,7 @@ public sealed partial class SquadWindow : AWindowController, IFoldsAway
         sorted = [.. sorted.OrderBy(static each => each.locked).ThenByDescending(static each => each.characterRarity)];
         if (sort.Value != (int)LegendsSort.Rarity) sorted = Sorted((LegendsSort)sort.Value);
         Fill(anew: true);
-        if (Legends.CharacterFixedDataList.Exists(static each => each is { enabled: true, isNew: true, locked: false }))
+        if (Legends.CharacterFixedDataList.Exists(static each => each is { enabled: true, isNew: true, locked: false, isInSquad: false }))
             sort.Value = (int)LegendsSort.UnlockedNew;
     }
 
