@@ -272,7 +272,7 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
 
     private string HelpFor(InventoryItem? item)
     {
-        if (item == null) return "An outfit leaves him his cap and sunglasses.";
+        if (item == null) return "An outfit leaves cap and sunglasses on.";
         if (HasSlots) return Kind switch { eBattingTaunt => "Use it after a four or a six.", eBowlingTaunt => "After a wicket.", _ => "Say it without words." };
         if (tabs.Chosen == GearPage) return item.Help.Length == 0 ? "No bonus. Others help a little in a match." : item.Term.Length == 0 ? "Helps in every match." : $"Helps in every match. {item.Term}";
         return unsaved.IsFor(legend) && item.IsOwned ? "Like it? Save it." : item.IsOwned ? "Looks good in every match." : "Just for looks, but what looks!";

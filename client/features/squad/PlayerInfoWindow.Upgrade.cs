@@ -46,7 +46,6 @@ public sealed partial class PlayerInfoWindow
             Trouble.Tell(error);
             return;
         }
-        asked = null;
         AnalyticsDetail.WarningPopupEvent("3", "char_upgrade_out_of_coin");
         Trouble.Tell("Insuficient Coins or Cards");
         upgrade.Punch(0.94f, 0.2f);
