@@ -45,8 +45,9 @@ public sealed class Commentator : MatchPart
         else if (entered == GameState.eSecondInningOver || entered == GameState.eMatchFinish && left != GameState.eSecondInningOver)
         {
             Sounds?.PlaySFXSound(CrowdChearupSounds.CrowdCheerVictory);
-            // The last of the lines for a defeat says how near it was.
-            if (Fixture.HasWinner) SayOneOf(Fixture.myteamWin ? "Commentary_MatchWin_" : "Commentary_MatchLose_", Fixture.myteamWin || WasClose ? 2 : 1);
+            // In an event nobody has lost, also when he leaves. The last of the lines for a defeat says how near it was.
+            if (Fixture.HasWinner && Fixture.mCurrentMatchType != MatchType.eEventModeMatch_TopScorer)
+                SayOneOf(Fixture.myteamWin ? "Commentary_MatchWin_" : "Commentary_MatchLose_", Fixture.myteamWin || WasClose ? 2 : 1);
         }
     }
 
