@@ -39,7 +39,7 @@ public sealed partial class LeagueLastWeekStanding : AWindowController<LeagueLas
         Turn(lastLeaguePanel);
         logo.SetLeagueLogo(mLastLeague, mLastDivision);
         leagueName.Text = LeagueNames.Title(mLastLeague, mLastDivision);
-        result.Text = $"YOU CAME {last.Rank}{LeagueNames.Ending(last.Rank)}";
+        result.Text = $"YOUR PLACE: {last.Rank}";
         room.Tone = LeagueNames.GetLeaguePanelColor(mLastLeague);
         table.PopulateLeagueRankingData(Properties.lastWeekUserLeagueRecords);
         table.ScrollToPosition((int)last.Rank);

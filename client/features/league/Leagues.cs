@@ -32,8 +32,8 @@ public static class LeagueNames
         Leagues.Cosmic => "rocket", _ => "bat",
     };
 
-    /// <summary>1ST, 2ND, 11TH</summary>
-    public static string Ending(long rank) => (rank % 100 is >= 11 and <= 13 ? 0 : rank % 10) switch { 1 => "ST", 2 => "ND", 3 => "RD", _ => "TH" };
+    /// <summary>The first three have endings of their own: 1ST, 2ND, 3RD, 4TH</summary>
+    public static string Ending(long rank) => rank switch { 1 => "ST", 2 => "ND", 3 => "RD", _ => "TH" };
 
     /// <summary>The two or three largest units that say something: 1d 2h 3m; the last minute in seconds.</summary>
     public static string TimeText(long seconds)

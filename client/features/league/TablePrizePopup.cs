@@ -26,7 +26,7 @@ public sealed class TablePrizePopup : Widget
 
     public void Open(LeaderboardRecord end)
     {
-        place.Text = $"{end.Rank}{LeagueNames.Ending(end.Rank)} OF ALL PLAYERS, WITH {Numbers.Grouped((long)end.Score)} {{cup}}";
+        place.Text = $"PLACE {end.Rank} OF ALL PLAYERS, WITH {Numbers.Grouped((long)end.Score)} {{cup}}";
         foreach (var tile in rewards.Children.ToArray()) tile.Destroy();
         var prize = DataContainer.Instance.leaderboardConfigHolder.GetCurrentLeaderboard?.RankRewards.GetValueOrDefault($"{end.Rank}");
         foreach (var reward in prize?.Rewards ?? []) RewardLook.Of(reward.Type, reward.Id, reward.Unit, reward.DisplayName).TileIn(rewards);
