@@ -96,7 +96,7 @@ public sealed partial class MatchMakingWindow : AWindowController<CustomWindowPr
 
     private void OnInternetStatusChange(bool isConnected)
     {
-        if (!isConnected) GiveUp("Match making cancelled. CHECK YOUR INTERNET CONNECTION", SubEventNames.match_not_found, hasLine: false);
+        if (!isConnected && !IsPractice) GiveUp("Match making cancelled. CHECK YOUR INTERNET CONNECTION", SubEventNames.match_not_found, hasLine: false);
     }
 
     /// <summary>Whatever ends the search, it ends once, and what it still finds is forgotten.</summary>

@@ -59,4 +59,19 @@ public sealed class PracticeTests : IDisposable
         player.See(OlderWays.Bowling[2].Does + " You play your matches this way, too.");
         Assert.Equal((2, 2), (OlderWays.BattingChoice, OlderWays.BowlingChoice));
     }
+
+    [Fact]
+    public void Whoever_has_no_line_practises_all_the_same()
+    {
+        player.ComeIntoLobby();
+        Doors.Open(UIController.UIWindowName.TourWindow, new TourWindowProperties { LeadsToPractice = true });
+        player.See("PRACTISE");
+        player.Network.Cut(player.Game, 600);
+        Assert.True(player.Network.AdvanceUntil(static () => !InternetChecker.connected, 20));
+        player.Press("INDOORS");
+        player.Press("PRACTISE");
+        player.PlayMatch(Skill.Of("good"));
+        Assert.Equal(StadiumName.Indoor_Kolkata, PhysicsSceneManager.Instance!.Fixture.mCurrentStadiumName);
+        player.See("YOUR BATTING PRACTICE HAS ENDED", 500);
+    }
 }

@@ -154,7 +154,7 @@ public sealed partial class TourWindow : AWindowController<TourWindowProperties>
     /// <summary>A second tap must not look for a second opponent.</summary>
     private async void OnClickTourBtn(int aTourIndex)
     {
-        if (isStarting || !IsOnline()) return;
+        if (isStarting || aTourIndex >= 0 && !IsOnline()) return;
         Tours.currentTourIndex = aTourIndex;
         if (aTourIndex < 0) AnalyticsDetail.PracticeMode(PracticePlan.Current.IsIndoor ? 0 : 1);
         else AnalyticsDetail.MatchStartInformation(Analytics.SubEventNames.click_on_play);
@@ -202,10 +202,14 @@ public sealed partial class TourWindow : AWindowController<TourWindowProperties>
     private async Task Start()
     {
         // A question may have stood before it for long, and been answered twice.
-        if (isStarting || !IsOnline()) return;
+        if (isStarting || Tours.CurrentTour != null && !IsOnline()) return;
         isStarting = true;
-        await UserSession.Instance.UpdateSkill(Tours.GetCurrentTourId());
-        if (Tours.CurrentTour != null) AnalyticsDetail.MatchStartInformation(Analytics.SubEventNames.select_tour);
+        // Whoever practises needs nobody, and no line.
+        if (Tours.CurrentTour != null)
+        {
+            await UserSession.Instance.UpdateSkill(Tours.GetCurrentTourId());
+            AnalyticsDetail.MatchStartInformation(Analytics.SubEventNames.select_tour);
+        }
         if (!HasTurnedAway) Signals.Get<TourWindowSignals>().Dispatch();
         isStarting = false;
     }

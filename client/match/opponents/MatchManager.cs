@@ -67,15 +67,16 @@ public sealed partial class MatchManager
         try
         {
             var isCutOff = false;
-            var found = await FindBot(kind, error => isCutOff = error.IsCutOff);
+            var isPractice = kind == MatchType.ePracticeModeMatch;
+            var found = isPractice && !InternetChecker.connected ? null : await FindBot(kind, error => isCutOff = error.IsCutOff);
             if (mine != search) return;
+            if (isPractice) found ??= FindOwnLike();
             if (found == null)
             {
                 NobodyFound?.Invoke(isCutOff);
                 return;
             }
-            Meet(kind != MatchType.ePracticeModeMatch ? found
-                : found with { Stadium = PracticePlan.Current.Place.Stadium, Target = PracticePlan.Current.Target, PitchType = "" });
+            Meet(isPractice ? found with { Target = PracticePlan.Current.Target, PitchType = "" } : found);
         }
         catch (ApiResponseException error) { Log.Warn($"No opponent was found: {error.Message}"); }
     }
@@ -255,7 +256,7 @@ public sealed partial class MatchManager
             Log.Warn($"The backend names a ground that this version does not know: {ground.StadiumId}");
             stadium = StadiumName.Outdoor_Mumbai;
         }
-        stadium = GroundToTry ?? stadium;
+        stadium = kind == MatchType.ePracticeModeMatch ? PracticePlan.Current.Place.Stadium : GroundToTry ?? stadium;
         MyTeam = TeamDataHolder.OfPlayer(stadium.Kind());
         if (await api.GetRandomBotAsync(tour, tourId, GetTeamDataBotObj(MyTeam), version, stadium.ToString(), failed) is not { BotData: { } bot } reply)
             return null;
@@ -271,6 +272,17 @@ public sealed partial class MatchManager
         };
         UserSession.Instance.UpdateOpponentUserAsBotUser(bot.UserId, bot.Username, bot.PImage, bot.Trophy, team.UserCurrentAcademyLevel);
         return new FoundOpponent(stadium, ground.PitchType, team, reply.Difficulty, reply.Target, reply.BotWinProbability);
+    }
+
+    /// <summary>Whoever has no line practises against his own like.</summary>
+    private FoundOpponent FindOwnLike()
+    {
+        var ground = PracticePlan.Current.Place.Stadium;
+        MyTeam = TeamDataHolder.OfPlayer(ground.Kind());
+        var team = CreateOpponentTeamDataFromServerTeamData(null);
+        mBotTypeStrForAnalytics = "PracticeModeMatch";
+        UserSession.Instance.UpdateOpponentUserAsBotUser("practice", UserSession.Coach, AppConfig.coachBadgeId, 0, Math.Max(1, team.UserCurrentAcademyLevel));
+        return new FoundOpponent(ground, "", team);
     }
 
     public static IEnumerable<PlayedCharData> PlayedBy(TeamDataHolder team) => team.characterSharedDataList.Select(static legend =>
