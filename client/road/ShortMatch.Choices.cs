@@ -51,6 +51,8 @@ public sealed partial class ShortMatch
 
     private void Bowl(CharacterId bowler)
     {
+        // When all have bowled, each of the others comes before he does it again.
+        if (Match.Innings.FieldingTeam.BowlersBut(rested).Length == 1) rested.Clear();
         rested.Add(bowler);
         AnalyticsDetail.OverBegins(Match.Fixture, Match.IsBowling ? bowler : null);
         ShowWalkIn(null);

@@ -69,9 +69,13 @@ public sealed class Commentator : MatchPart
         if (Innings.ballCounter == announcedBall) return;
         announcedBall = Innings.ballCounter;
         if (IsBatting && !IsTutorial && !mAbilityManager.IsAbilityWasTriggered() && mBatsmanManager.CheckAndPlayFirstTimeBatterCommentary()) return;
-        Sounds?.CheckAndPlayBowlerReadyCommentary(Fixture.mFirstInningOver, Innings.ballCounter,
-            Innings.ballCounter >= 11 ? Innings.mRequiredRunToWin : -1, IsTutorial, IsBatting);
+        var isLast = Innings.ballCounter == Fixture.mOverLimit * Judge.BallsOfOver - 1;
+        Sounds?.CheckAndPlayBowlerReadyCommentary(Fixture.mFirstInningOver, isFirstOfOver: Innings.ballCounter % Judge.BallsOfOver == 0, isLast,
+            isLast ? Innings.mRequiredRunToWin : -1, IsTutorial, IsBatting);
     }
+
+    /// <summary>There the commentator sums up the over, and says no more than that.</summary>
+    private bool IsLastOfOver => Innings.ballCounter % Judge.BallsOfOver == Judge.BallsOfOver - 1;
 
     /// <summary>The bat goes through the air.</summary>
     private void FeelMiss(bool willMeet)
@@ -123,7 +127,7 @@ public sealed class Commentator : MatchPart
         {
             case BallResult.eSix when Innings.mRequiredRunToWin is >= 1 and <= 6: Say(CommentarySounds.Commentary_Six_AndWin); break;
             // In a lesson no ball counts, so each would be the first.
-            case BallResult.eSix when !IsTutorial && Innings.ballCounter is 0 or 6: Say(CommentarySounds.Commentary_Six_OnFirstBall); break;
+            case BallResult.eSix when !IsTutorial && Innings.ballCounter % Judge.BallsOfOver == 0: Say(CommentarySounds.Commentary_Six_OnFirstBall); break;
             case BallResult.eSix when !mBatsmanManager.GetBatsmanFirstBoundaryStatus(Striker.GetMyCharacterId):
                 Sounds?.PlayCharacterSpecificSixCommentary(Striker.GetMyCharacterId);
                 break;
@@ -169,7 +173,7 @@ public sealed class Commentator : MatchPart
         {
             case CatchResult.eFailBecauseOfBallGround or CatchResult.eFailBecauseAnimNotSutableForCatch when Chase.mIsMissField
                 && !Chase.mFieldingAnimType.IsSecondAttempt():
-                if (Innings.ballCounter is not (5 or 11)) Sounds?.PlayMissField();
+                if (!IsLastOfOver) Sounds?.PlayMissField();
                 Sounds?.PlaySFXSound(CrowdChearupSounds.CrowdOo);
                 break;
             case CatchResult.eFailBecauseOfNoBall: Say(CommentarySounds.Commentary_CatchOnNoBall01, CommentarySounds.Commentary_CatchOnNoBall02); break;
@@ -187,7 +191,7 @@ public sealed class Commentator : MatchPart
         if (isOut) Sounds?.PlayRunOutCommentary(isDirectHit ? 1 : 3);
         else if (!isDirectHit && Runs.MarginAt(Chase.mCurrentThrowBallEnd, isOut) < byABat) Sounds?.PlayCloseRun();
         else if (!isDirectHit) CheckAndPlayCommentoryForSingleRun();
-        else if (Innings.ballCounter is not (5 or 11) && Sounds?.GetSpecificCommentaryHasTriggeredStatus() == SoundManager.CommentaryTriggedType.eNone)
+        else if (!IsLastOfOver && Sounds?.GetSpecificCommentaryHasTriggeredStatus() == SoundManager.CommentaryTriggedType.eNone)
             Sounds.PlayRunOutCommentary(2);
     }
 
@@ -195,7 +199,7 @@ public sealed class Commentator : MatchPart
     {
         // The last line speaks of the others: "They take one!"
         if (Runs.totalCountThroughRunning == 1 && mScoreManager.currentBallResult == BallResult.eNone && !Chase.HasMisfielded && !Chase.IsCatchTried
-            && Innings.ballCounter is not (5 or 11))
+            && !IsLastOfOver)
             SayOneOf("Commentary_SingleRun_", IsBatting ? 2 : 3);
     }
 

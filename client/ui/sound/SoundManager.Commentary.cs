@@ -49,14 +49,15 @@ public sealed partial class SoundManager
 
     /// <param name="requiredRunToWin">Runs still needed, given from ball 11 of the second innings on, else -1.</param>
     /// <param name="isBatting">Whether this device's player bats.</param>
-    public void CheckAndPlayBowlerReadyCommentary(bool isFirstInningOver, int ballCounter, int requiredRunToWin, bool isTutorialActive, bool isBatting)
+    public void CheckAndPlayBowlerReadyCommentary(bool isFirstInningOver, bool isFirstOfOver, bool isLast, int requiredRunToWin, bool isTutorialActive,
+        bool isBatting)
     {
         var chance = Game.Current.Chance;
         if (isTutorialActive) { Say(1, 4, 6); return; }
         if (requiredRunToWin is 2 or 3 or 4 or 6)
             PlaySFXSound(Enum.Parse<CommentarySounds>($"Commentary_RunNeededLastBall_{requiredRunToWin}"));
-        else if (ballCounter is 0 or 6) Say(3);
-        else if (ballCounter == 11 && !isFirstInningOver)
+        else if (isFirstOfOver) Say(3);
+        else if (isLast && !isFirstInningOver)
             PlaySFXSound(!isBatting ? CommentarySounds.Commentary_LastBallOfFirstInning_Bowlingv1
                 : chance.Int(2) == 0 ? CommentarySounds.Commentary_LastBallOfFirstInning_Battingv1
                 : CommentarySounds.Commentary_LastBallOfFirstInning_Battingv2);
