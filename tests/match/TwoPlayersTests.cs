@@ -38,6 +38,37 @@ public sealed class TwoPlayersTests
         Assert.DoesNotContain(duel.Words, static ball => ThirdUmpire.Compare(ball.Told, ball.Seen) == Difference.Large);
     }
 
+    /// <summary>A throw and a bat that are there at the same moment: the two devices may see it the other way round.</summary>
+    [Theory]
+    [InlineData(202)]
+    [InlineData(224)]
+    public void Nobody_cheers_a_run_out_that_the_batting_side_does_not_confirm(int seed)
+    {
+        var watch = new List<RunOutWatch>();
+        Duel.Play(seed, Skill.Of("good"), Skill.Of("fair"), way: seed % 5 * 3 + 2, ground: seed % 3 == 1 ? StadiumName.Indoor_Kolkata : StadiumName.Outdoor_Jamaica,
+            change: match => watch.Add(match.Object.Add<RunOutWatch>(made => made.Match = match)));
+        Assert.Equal(0, watch[0].Wrong);
+        Assert.True(watch[0].Open > 0, "Nothing was close.");
+    }
+
+    private sealed class RunOutWatch : Component
+    {
+        private bool isCheered;
+
+        public PhysicsSceneManager Match { get; set; } = null!;
+        public int Wrong { get; private set; }
+        public int Open { get; private set; }
+
+        protected override void OnStarted() => Match.BallScored += () =>
+        {
+            if (Match.Ball.OpenRunOut != null) Open++;
+            if (isCheered != (Match.mScoreManager.currentBallResult == BallResult.eRunOut)) Wrong++;
+            isCheered = false;
+        };
+
+        protected override void OnUpdate() => isCheered |= Match.HudDisplayUpdate.GetCurrentScoreAnimationType() == ScoreAnimationType.RunOut;
+    }
+
     /// <summary>What the bowler hears of his steps may come too late.</summary>
     [Theory]
     [InlineData(1)]

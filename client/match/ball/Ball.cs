@@ -128,6 +128,9 @@ public sealed class Ball : MatchPart
         if (Exchange != null) mScoreManager.ToldRuns = mScoreBroadcastData.Runs;
     }
 
+    /// <summary>A run so close that the bowling side waits for the other one's word; hears whether somebody is out.</summary>
+    public Action<bool>? OpenRunOut { get; set; }
+
     /// <summary>A fielder has carried it over the rope, as the bowling side sees it.</summary>
     public BallResult? CarriedOver { get; set; }
 

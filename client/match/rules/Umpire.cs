@@ -260,21 +260,17 @@ public sealed class Umpire(PhysicsSceneManager match) : MatchPart(match)
         var atBowler = end == ThrowBallEnd.eBowlerEnd;
         var isOut = atBowler ? mBatsmanManager.CheckForRunOutAtBowlerEnd() : mBatsmanManager.CheckForRunOutAtWKEnd();
         if (!isOut) Match.UpdateGameTime(1);
-        Announcer.SayHowClose(Runs.MarginAt(end, isOut), isOut);
+        var (margin, isDirect) = (Runs.MarginAt(end, isOut), Chase.mIsDirectHit);
         if (isOut)
         {
             if (mScoreManager.currentBallResult == BallResult.eNoBall) mScoreManager.mIsRunoutAtNoBall = true;
             mScoreManager.currentBallResult = BallResult.eRunOut;
-            Commentator.CrowdSoundForOut();
-            uniCamGroundEvents.OnCompleteRun(true, () =>
-            {
-                HudDisplayUpdate.UpdateScoreAnimation(ScoreAnimationType.RunOut, callback: Announcer.ResetHudAfterHudAnim);
-                Commentator.HapticOnOut();
-            });
         }
+        // The batting side decides. What was so close may have looked different there.
+        if (Exchange is { IsSlave: true } && margin is > -TooCloseToCall and < TooCloseToCall) Ball.OpenRunOut = Call;
+        else Call(isOut);
         if (isOut || Chase.mIsDirectHit) BreakStumps(end, AnimIdForStump.MiddleStumpSlow);
         if (Chase.mIsDirectHit) OnBallHitOnStumps(false);
-        Commentator.SayHowThrowEnded(isOut, Chase.mIsDirectHit);
         if (!isOut)
         {
             if (Runs.IsBatsmanOrNonStrikerCloseCallWhileRunning) field.PlayReactionAnim(FielderReactionCondition.eReactionOnNotRunOutCloseCall, 0);
@@ -288,10 +284,20 @@ public sealed class Umpire(PhysicsSceneManager match) : MatchPart(match)
             (false, false, false) => FielderReactionCondition.eKeeperCollectBallPositive,
             (false, false, true) => FielderReactionCondition.eKeeperCollectBallNegative,
         }, 0.8f);
-        // Whoever is run out loses what the wall has promised.
-        if (!IsOutdoor && !isOut) Announcer.HudDisplayUpdateForMultipleRunsIndoor();
         EndOfBall.FinishOneBallLoop(isOut || mScoreManager.mFirstWallHitResult != BallResult.eNone ? 1 : Runs.Calls.Count > 0 ? 0.6f : 0.4f, 0.2f);
+
+        void Call(bool isOut)
+        {
+            Announcer.SayHowClose(margin, isOut);
+            if (isOut) Announcer.TellRunOut();
+            // Whoever is run out loses what the wall has promised.
+            else if (!IsOutdoor) Announcer.HudDisplayUpdateForMultipleRunsIndoor();
+            Commentator.SayHowThrowEnded(isOut, isDirect, margin);
+        }
     }
+
+    /// <summary>Seconds between runner and ball that two devices may see the other way round.</summary>
+    private const float TooCloseToCall = 0.3f;
 
     public void TrackWide()
     {

@@ -201,6 +201,16 @@ public sealed class Announcer : MatchPart
         });
     }
 
+    public void TellRunOut()
+    {
+        Commentator.CrowdSoundForOut();
+        uniCamGroundEvents.OnCompleteRun(true, () =>
+        {
+            HudDisplayUpdate.UpdateScoreAnimation(ScoreAnimationType.RunOut, callback: ResetHudAfterHudAnim);
+            Commentator.HapticOnOut();
+        });
+    }
+
     /// <summary>The catch is held.</summary>
     public void ShowCaughtOut()
     {

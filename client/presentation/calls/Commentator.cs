@@ -185,11 +185,12 @@ public sealed class Commentator : MatchPart
         }
     }
 
-    public void SayHowThrowEnded(bool isOut, bool isDirectHit)
+    /// <param name="margin">Seconds by which the runner was home, where somebody ran.</param>
+    public void SayHowThrowEnded(bool isOut, bool isDirectHit, float? margin)
     {
         const float byABat = 0.3f;
         if (isOut) Sounds?.PlayRunOutCommentary(isDirectHit ? 1 : 3);
-        else if (!isDirectHit && Runs.MarginAt(Chase.mCurrentThrowBallEnd, isOut) < byABat) Sounds?.PlayCloseRun();
+        else if (!isDirectHit && margin < byABat) Sounds?.PlayCloseRun();
         else if (!isDirectHit) CheckAndPlayCommentoryForSingleRun();
         else if (!IsLastOfOver && Sounds?.GetSpecificCommentaryHasTriggeredStatus() == SoundManager.CommentaryTriggedType.eNone)
             Sounds.PlayRunOutCommentary(2);
@@ -198,8 +199,8 @@ public sealed class Commentator : MatchPart
     public void CheckAndPlayCommentoryForSingleRun()
     {
         // The last line speaks of the others: "They take one!"
-        if (Runs.totalCountThroughRunning == 1 && mScoreManager.currentBallResult == BallResult.eNone && !Chase.HasMisfielded && !Chase.IsCatchTried
-            && !IsLastOfOver)
+        if (Runs.totalCountThroughRunning == 1 && mScoreManager.currentBallResult == BallResult.eNone && Ball.CarriedOver == null
+            && !Chase.HasMisfielded && !Chase.IsCatchTried && !IsLastOfOver)
             SayOneOf("Commentary_SingleRun_", IsBatting ? 2 : 3);
     }
 
