@@ -282,7 +282,7 @@ public sealed partial class BattingControllerOptionC
             if (isGliding) autoWord.Punch(2, 0.2f).After(0.3f).InRealTime();
             HapticsController.CallOneShotHaptics(match.IsTutorial ? HapticsEvent.BattingTutorialOnCrossHairConnectStep : HapticsEvent.OnCrosshairLock);
         }
-        else if (power <= LeastPower) isLockShown = false;
+        else if (power <= LeastPower * striker.Power) isLockShown = false;
     }
 
     /// <summary>Share of its full size. A bowler's ball can make it smaller.</summary>
