@@ -125,6 +125,17 @@ public sealed class RoomTests : TwoPlayers
         Guest.See("MATCH FOUND");
     }
 
+    [Fact]
+    public void Whoever_comes_while_his_friend_is_away_reads_why_nothing_begins()
+    {
+        var code = OpenRoom();
+        Host.Restart();
+        Network.Advance(35);
+        Enter(code);
+        Guest.See("YOUR FRIEND IS NOT THERE", 25);
+        Guest.See("CREATE ROOM");
+    }
+
     /// <summary>It would lead nowhere, and his friend would type it in vain.</summary>
     [Fact]
     public void No_code_is_given_out_for_a_room_that_could_not_open()

@@ -89,6 +89,6 @@ public sealed partial class MatchManager
         Listen(false);
         (Me.CustomRoomCode, Me.InviteId) = ("", "");
         OpenMatch.ForgetOnline();
-        RoomClosed?.Invoke(why ?? (hasMetSomebody ? "Opponent Left Match" : "Match making cancelled"));
+        RoomClosed?.Invoke(why ?? (hasMetSomebody ? "Opponent Left Match" : IsHost ? "Match making cancelled" : "YOUR FRIEND IS NOT THERE"));
     }
 }
