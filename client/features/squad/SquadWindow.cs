@@ -257,7 +257,7 @@ public sealed partial class SquadWindow : AWindowController, IFoldsAway
 
     private void ShowPlayerInfoWindow(CharacterFixedData legend)
     {
-        AnalyticsDetail.LookedAt(legend);
+        if (!legend.locked) AnalyticsDetail.LookedAt(legend);
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.PopupOpen);
         UIFrame.Instance!.OpenWindow(UIController.UIWindowName.PlayerInfoWindow, new CardSignal(legend));
     }
