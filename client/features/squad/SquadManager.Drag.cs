@@ -7,7 +7,7 @@ namespace Quorvale;
 public sealed partial class SquadManager
 {
     public bool MayDrag(PlayerCard card) =>
-        CardInteractionType != SquadCardInteractionType.SwapWithoutDrag && card != chosen && !card.m_locked && card.Legend != null;
+        moveCard == null && CardInteractionType != SquadCardInteractionType.SwapWithoutDrag && card != chosen && !card.m_locked && card.Legend != null;
 
     /// <summary>Shows how he is carried into the squad, again and again, until the player does something himself.</summary>
     public void ShowTheWay(PlayerCard card)
@@ -37,6 +37,7 @@ public sealed partial class SquadManager
     public void DragActivateForSwap(PlayerCard card, Vector2 at)
     {
         StopShowing();
+        LetGo();
         NoteSeen(card);
         (dragged, chosen, CardInteractionType, hand) = (card, card, SquadCardInteractionType.SwapWithDrag, at);
         moveCard = Copy(card.Legend, at);
