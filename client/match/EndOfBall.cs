@@ -40,6 +40,7 @@ public sealed class EndOfBall(PhysicsSceneManager match) : MatchPart(match)
             Ball.UpdateMyScore(Exchange is { IsSlave: true } ? Exchange.TakeScore() : null);
             if (IsBatting) Exchange?.BroadcastScoreToOpponent(Ball.mScoreBroadcastData, mBatsmanManager.mLoadNewCharInPlaceOf == BatsmanSubState.eNonStiker);
             Ball.OpenRunOut?.Invoke(mScoreManager.currentBallResult == BallResult.eRunOut);
+            if (Exchange is { IsSlave: true } && mScoreManager.currentBallResult == BallResult.eWideBall) Announcer.TellWide();
             Announce();
             if (CheckForDronUmpireState()) yield break;
             Match.SetCurrentGamePlayState(GamePlayState.eRelaxState, true);

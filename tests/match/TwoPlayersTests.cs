@@ -38,22 +38,22 @@ public sealed class TwoPlayersTests
         Assert.DoesNotContain(duel.Words, static ball => ThirdUmpire.Compare(ball.Told, ball.Seen) == Difference.Large);
     }
 
-    /// <summary>A throw and a bat that are there at the same moment: the two devices may see it the other way round.</summary>
+    /// <summary>A throw and a bat that are there at the same moment, a ball that is just wide: the two devices may see it differently.</summary>
     [Theory]
     [InlineData(202)]
-    [InlineData(224)]
-    public void Nobody_cheers_a_run_out_that_the_batting_side_does_not_confirm(int seed)
+    [InlineData(204)]
+    public void Nobody_reads_a_call_that_the_batting_side_does_not_make(int seed)
     {
-        var watch = new List<RunOutWatch>();
+        var watch = new List<CallWatch>();
         Duel.Play(seed, Skill.Of("good"), Skill.Of("fair"), way: seed % 5 * 3 + 2, ground: seed % 3 == 1 ? StadiumName.Indoor_Kolkata : StadiumName.Outdoor_Jamaica,
-            change: match => watch.Add(match.Object.Add<RunOutWatch>(made => made.Match = match)));
+            change: match => watch.Add(match.Object.Add<CallWatch>(made => made.Match = match)));
         Assert.Equal(0, watch[0].Wrong);
         Assert.True(watch[0].Open > 0, "Nothing was close.");
     }
 
-    private sealed class RunOutWatch : Component
+    private sealed class CallWatch : Component
     {
-        private bool isCheered;
+        private readonly HashSet<ScoreAnimationType> calls = [];
 
         public PhysicsSceneManager Match { get; set; } = null!;
         public int Wrong { get; private set; }
@@ -62,11 +62,15 @@ public sealed class TwoPlayersTests
         protected override void OnStarted() => Match.BallScored += () =>
         {
             if (Match.Ball.OpenRunOut != null) Open++;
-            if (isCheered != (Match.mScoreManager.currentBallResult == BallResult.eRunOut)) Wrong++;
-            isCheered = false;
+            var result = Match.mScoreManager.currentBallResult;
+            // Whoever is stumped off a wide has read of that first.
+            if (calls.Contains(ScoreAnimationType.RunOut) != (result == BallResult.eRunOut) || result != BallResult.eStumpedOut
+                && calls.Overlaps([ScoreAnimationType.WideBall_Left, ScoreAnimationType.WideBall_Right]) != (result == BallResult.eWideBall))
+                Wrong++;
+            calls.Clear();
         };
 
-        protected override void OnUpdate() => isCheered |= Match.HudDisplayUpdate.GetCurrentScoreAnimationType() == ScoreAnimationType.RunOut;
+        protected override void OnUpdate() => calls.Add(Match.HudDisplayUpdate.GetCurrentScoreAnimationType());
     }
 
     /// <summary>What the bowler hears of his steps may come too late.</summary>

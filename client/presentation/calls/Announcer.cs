@@ -90,12 +90,15 @@ public sealed class Announcer : MatchPart
             HudDisplayUpdate.UpdateScoreAnimation(HudDisplayUpdate.GetNoBallAnimationType());
             Commentator.Say(CommentarySounds.Commentary_NoBall_1, CommentarySounds.Commentary_NoBall_2, CommentarySounds.Commentary_NoBall_3);
         }
-        else if (Ball.mMayBeWideBall)
-        {
-            HudDisplayUpdate.UpdateScoreAnimation(Ball.wideBallStatus == 2 ? ScoreAnimationType.WideBall_Right : ScoreAnimationType.WideBall_Left);
-            Commentator.Say(CommentarySounds.Commentary_WideBall_1, CommentarySounds.Commentary_WideBall_2, CommentarySounds.Commentary_WideBall_3,
-                CommentarySounds.Commentary_WideBall_3);
-        }
+        // The batting side calls a wide; from the other end it may have looked like one.
+        else if (Ball.mMayBeWideBall && Exchange is not { IsSlave: true }) TellWide();
+    }
+
+    public void TellWide()
+    {
+        HudDisplayUpdate.UpdateScoreAnimation(Ball.wideBallStatus == 2 ? ScoreAnimationType.WideBall_Right : ScoreAnimationType.WideBall_Left);
+        Commentator.Say(CommentarySounds.Commentary_WideBall_1, CommentarySounds.Commentary_WideBall_2, CommentarySounds.Commentary_WideBall_3,
+            CommentarySounds.Commentary_WideBall_3);
     }
 
     /// <summary>Between walls all but the noise has waited until the runs counted.</summary>
