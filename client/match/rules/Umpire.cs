@@ -121,7 +121,14 @@ public sealed class Umpire(PhysicsSceneManager match) : MatchPart(match)
         Commentator.HapticOnOut();
     }
 
-    public void OnWKStumpingAnimFinish() => EndOfBall.FinishOneBallLoop(0.4f, 0.2f);
+    public void OnWKStumpingAnimFinish()
+    {
+        if (mScoreManager.currentBallResult == BallResult.eWideBall && Exchange is not { IsSlave: true }) Announcer.TellWide();
+        EndOfBall.FinishOneBallLoop(0.4f, 0.2f);
+    }
+
+    /// <summary>The keeper goes for the stumps: if the striker is out, the ball was no wide.</summary>
+    public bool IsStumpingOn => Keeping.mIsReadyForStumping || CheckForStumping();
 
     public bool CheckForBold()
     {

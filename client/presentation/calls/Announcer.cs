@@ -91,7 +91,7 @@ public sealed class Announcer : MatchPart
             Commentator.Say(CommentarySounds.Commentary_NoBall_1, CommentarySounds.Commentary_NoBall_2, CommentarySounds.Commentary_NoBall_3);
         }
         // The batting side calls a wide; from the other end it may have looked like one.
-        else if (Ball.mMayBeWideBall && Exchange is not { IsSlave: true }) TellWide();
+        else if (Ball.mMayBeWideBall && Exchange is not { IsSlave: true } && !Umpire.IsStumpingOn) TellWide();
     }
 
     public void TellWide()
