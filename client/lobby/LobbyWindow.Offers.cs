@@ -19,7 +19,7 @@ public sealed partial class LobbyWindow
     private void ShowOffers()
     {
         PushNotificationManager.Instance.Init();
-        ShowDailyRewardPushNotification();
+        DailyRewardHolder.Remind();
         OnDailyRewardUpdateRoutine?.Stop();
         OnDailyRewardUpdateRoutine = Run(OnDailyRewardUpdate());
         dayCount?.Stop();
@@ -98,15 +98,6 @@ public sealed partial class LobbyWindow
             || Preferences.GetInt(Constants.PlayerPrefNames.DailyRewardAutoPop, -1) == day) return;
         OnDailyRewardBtn();
         Preferences.Set(Constants.PlayerPrefNames.DailyRewardAutoPop, day);
-    }
-
-    private static void ShowDailyRewardPushNotification()
-    {
-        if (TimeUtils.DailyRewardHasEnded()) return;
-        // Who stands before a gift that is ready sees it; he is reminded tomorrow, not at each step.
-        var wait = TimeUtils.DailyRewardHasClaim() ? TimeSpan.FromDays(1) : TimeUtils.GetDailyRewardTimeRemaining();
-        PushNotificationManager.Instance.ScheduleNotification(NotificationType.Daily_Login, Constants.NotificationMessage.Daily_Login_Bonus,
-            TimeUtils.GetTime() + wait, "Daily_Login");
     }
 
     /// <summary>Counts down while one looks; a new day may begin, and a new week.</summary>

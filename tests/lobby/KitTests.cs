@@ -140,6 +140,22 @@ public sealed class KitTests : IDisposable
     }
 
     [Fact]
+    public void As_long_as_a_clock_shows_twenty_minutes_a_kit_costs_what_they_do()
+    {
+        player.ComeIntoLobby();
+        Win();
+        player.Press("kit 1");
+        player.Press("START");
+        player.Network.Advance(2);
+        Lengthen(0, 1205);
+        player.Press("kit 1");
+        player.See("20M", 10);
+        player.Network.Advance(0.5);
+        Assert.True(player.Sees("20M"));
+        Assert.Equal("OPEN NOW {gem} 3", ((Button)player.Game.See("open with gems")).Text);
+    }
+
+    [Fact]
     public void Whoever_looks_at_a_kit_sees_how_its_clock_ends()
     {
         player.ComeIntoLobby();

@@ -106,6 +106,23 @@ public sealed class MissionTests : IDisposable
         Assert.Equal([], player.Complaints);
     }
 
+    /// <summary>The lamp in the lobby.</summary>
+    [Theory]
+    [InlineData(60, 0, -1, 1)]
+    [InlineData(59, 0, -1, 0)]
+    [InlineData(60, 1, -1, 0)]
+    [InlineData(0, 0, 0, 1)]
+    [InlineData(0, 0, 1, 0)]
+    [InlineData(60, 0, 0, 2)]
+    public void What_is_done_and_not_claimed_is_counted(int runs, int claimed, int milestoneClaimed, int waits)
+    {
+        using var game = HeadlessHost.Start();
+        var mine = new AMUserRecord { MissionData = { ["runs"] = new() { RewardsClaim = claimed, Metadata = new() { X = runs } } } };
+        if (milestoneClaimed >= 0) mine.MilestoneData.Add(new MileStoneData { Id = "first", RewardsClaim = milestoneClaimed });
+        var missions = new AMRecordList { Records = { new MissionRecord { Id = "runs", MissionMetadata = new() { X = 60 } } } };
+        Assert.Equal(waits, new MissionData { missionRoot = new ActiveMission { Mission = missions, UserRecords = mine } }.GetMissionCount);
+    }
+
     [Fact]
     public void The_road_bears_the_name_of_a_battle_pass_that_is_held()
     {

@@ -70,6 +70,9 @@ public sealed class OfferTests : IDisposable
         player.Network.Advance(1);
         Assert.False(player.Sees("claim day"));
         Assert.Equal(1, TimeUtils.GetCurrentDay());
+        // Whoever leaves right here is called back when the next one is there.
+        Assert.Equal(TimeUtils.GetTime() + TimeUtils.GetDailyRewardTimeRemaining(),
+            PushNotificationManager.Instance.Scheduled.Single(static notice => notice.Data == "Daily_Login").Time, TimeSpan.FromSeconds(5));
         player.Network.SkipTime(TimeSpan.FromHours(25));
         player.Press("claim day");
         player.Collect();

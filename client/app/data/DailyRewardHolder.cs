@@ -25,6 +25,16 @@ public sealed class DailyRewardHolder
         if (Preferences.GetInt(AutoClaim) == 0) _ = CheckForAutoClaim();
     }
 
+    /// <summary>Whoever is away hears when the next one is there.</summary>
+    public static void Remind()
+    {
+        if (TimeUtils.DailyRewardHasEnded()) return;
+        // Who stands before a gift that is ready sees it; he is reminded tomorrow, not at each step.
+        var wait = TimeUtils.DailyRewardHasClaim() ? TimeSpan.FromDays(1) : TimeUtils.GetDailyRewardTimeRemaining();
+        PushNotificationManager.Instance.ScheduleNotification(NotificationType.Daily_Login, Constants.NotificationMessage.Daily_Login_Bonus,
+            TimeUtils.GetTime() + wait, "Daily_Login");
+    }
+
     private async Task CheckForAutoClaim()
     {
         var player = UserSession.Instance;

@@ -23,7 +23,7 @@ public sealed class MissionData
     /// <summary>Missions and milestones that are done and whose rewards wait.</summary>
     public int GetMissionCount => (missionRoot?.Mission?.Records.Count(mission => !IsClaimed(mission)
         && ProgressOf(mission) == Math.Max(1, mission.MissionMetadata?.X ?? 1)) ?? 0)
-        + mileStoneRecordList.Records.Count(milestone => !IsClaimed(milestone) && milestone.MissionPoints <= Points);
+        + (missionRoot?.UserRecords?.MilestoneData.Count(static reached => reached.RewardsClaim == 0) ?? 0);
 
     /// <summary>Others follow as soon as these are claimed.</summary>
     public bool HasMoreToday => missionRoot is { Mission: { } now } today && today.Start + now.Records.Count < today.Total;
@@ -48,11 +48,10 @@ public sealed class MissionData
         if (missionRoot?.UserRecords is not { } mine) return;
         mine.MissionPoints = points;
         if (isMission && mine.MissionData.TryGetValue(id, out var progress)) progress.RewardsClaim = 1;
-        if (!isMission)
-        {
-            if (mine.MilestoneData.FirstOrDefault(each => each.Id == id) is not { } reached) mine.MilestoneData.Add(reached = new MileStoneData { Id = id });
-            reached.RewardsClaim = 1;
-        }
+        // What the new points have reached waits from now on, as the backend will say, too.
+        foreach (var milestone in mileStoneRecordList.Records.Where(each => each.MissionPoints <= points || !isMission && each.Id == id))
+            if (mine.MilestoneData.All(reached => reached.Id != milestone.Id)) mine.MilestoneData.Add(new MileStoneData { Id = milestone.Id });
+        if (!isMission && mine.MilestoneData.FirstOrDefault(each => each.Id == id) is { } claimed) claimed.RewardsClaim = 1;
         Message.Publish(new MissionsChanged());
     }
 }

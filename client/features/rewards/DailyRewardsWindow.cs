@@ -78,6 +78,7 @@ public sealed class DailyRewardsWindow : AWindowController
         }
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.DailyRewardClaim);
         LoadRewards();
+        DailyRewardHolder.Remind();
         _ = UserSession.Instance.Refresh();
         _ = MissionStateManager.Instance.CheckForMissionUpdate();
         Showcase.Open(Gain.InKit(gift?.RewardType, gift?.RewardItem, gains));

@@ -33,8 +33,8 @@ public sealed class KitHolder
     public KitStatus GetCurrentKitStatus { get; private set; }
     public Chest? GetChest { get; private set; }
 
-    /// <summary>Seconds until it can be opened for nothing.</summary>
-    public float Left => kit == null ? 0 : kit.StartTime == 0 ? kit.Duration : Math.Max(0, (float)(EndTime - AppService.ServerTime).TotalSeconds);
+    /// <summary>Seconds until it can be opened for nothing. One that has begun counts whole, as in the backend's price.</summary>
+    public int Left => kit == null ? 0 : kit.StartTime == 0 ? (int)kit.Duration : Math.Max(0, (int)Math.Ceiling((EndTime - AppService.ServerTime).TotalSeconds));
 
     public DateTimeOffset EndTime => TimeUtils.GetUnixToLocalTime((kit?.StartTime ?? 0) + (kit?.Duration ?? 0));
     public int GetGemsCountToUnlock => GemPrice(Left, GetCurrentKitStatus == KitStatus.eKitTimerRunning);
@@ -68,7 +68,7 @@ public sealed class KitHolder
     public bool UpdateTimerLeft()
     {
         if (GetCurrentKitStatus != KitStatus.eKitTimerRunning) return false;
-        var left = (int)MathF.Ceiling(Left);
+        var left = Left;
         if (left == shownSecond) return false;
         shownSecond = left;
         tile.Text = GetTimerText(left);

@@ -147,8 +147,10 @@ public sealed class UISpinWheel : AWindowController, IAnswersEscape
         // It is his from now on, also if he leaves before that.
         var gains = AllRewardGiverAndHandler.Book(reply, RewardPlace.Wheel)!;
         Me.SpinCount = reply.SpinCount;
+        var prize = spinWheelRewards.ElementAtOrDefault(reply.Index - 1);
+        if (prize != null) AnalyticsDetail.SpinWheelRewards(prize);
         if (HasTurnedAway) return;
-        if (reply.Index < 1 || reply.Index > wheel.Count)
+        if (prize == null)
         {
             // The backend has another wheel by now.
             ShowPrize(gains);
@@ -159,7 +161,6 @@ public sealed class UISpinWheel : AWindowController, IAnswersEscape
         choices.SetActive(false);
         ShowCount();
         passing.Throw();
-        var prize = spinWheelRewards[reply.Index - 1];
         wheel.Spin(reply.Index - 1, () => OnCompleteSpinning(Gain.InKit(prize.Type, prize.Id, gains)));
     }
 

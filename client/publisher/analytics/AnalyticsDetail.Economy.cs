@@ -81,20 +81,15 @@ public static partial class AnalyticsDetail
     public static void Claimed(RewardPlace from, IReadOnlyList<Gain> gains)
     {
         if (gains.Count > 0 && gains.All(IsNothing)) return;
-        var (id, name) = gains.Count > 0 ? (gains[0].Id, gains[0].Type.ToString()) : ("-1", "-1");
         switch (from)
         {
             case RewardPlace.DailyGift:
-                new daily_reward { rewards_unlock = 1, rewards_claimed = 1, reward_id = DataContainer.Instance.dailyRewardHolder.Last?.RewardItem ?? id,
+                new daily_reward { rewards_unlock = 1, rewards_claimed = 1, reward_id = DataContainer.Instance.dailyRewardHolder.Last?.RewardItem ?? (gains.Count > 0 ? gains[0].Id : "-1"),
                     day = TimeUtils.GetCurrentDay() }.SendEvent(SubEventNames.daily_rewards);
                 break;
             case RewardPlace.Academy: new academy_information { reward_claim = 1, academy_lvl = Me.AcademyLevel }.SendEvent(SubEventNames.academy_main); break;
             case RewardPlace.Letter or RewardPlace.Survey: new user_inbox { reward_claim = 1 }.SendEvent(SubEventNames.inbox_main); break;
             case RewardPlace.Friend: new friend_system { gift_rcv = 1 }.SendEvent(SubEventNames.gift_rcv); break;
-            case RewardPlace.Wheel:
-                new spin_wheel { spin_rewards = 1, rewards_type = name,
-                    rewards_value = Text(gains.Sum(static gain => gain.Count)) }.SendEvent(SubEventNames.spin_rewards);
-                break;
         }
     }
 }

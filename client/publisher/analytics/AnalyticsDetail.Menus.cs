@@ -109,6 +109,12 @@ public static partial class AnalyticsDetail
     /// <summary>Somebody who does not play yet was asked to begin.</summary>
     public static void FriendInviteSent() => new friend_system { friend_req_sent = 2 }.SendEvent(SubEventNames.invite_sent);
 
+    /// <summary>What the wheel has drawn. Money has no id, and is told by its amount.</summary>
+    public static void SpinWheelRewards(Api.SpinWheelRewards prize) => new spin_wheel
+    {
+        spin_rewards = 1, rewards_type = prize.Type, rewards_value = prize.Id == "0" ? Text(prize.Unit) : prize.Id,
+    }.SendEvent(SubEventNames.spin_rewards);
+
     /// <summary>A friend was asked to begin; who comes by this code brings a spin.</summary>
     public static void SpinWheelEarn(string code) => new spin_wheel { spin_token_id = code }.SendEvent(SubEventNames.earn_spin_token);
 
