@@ -26,6 +26,8 @@ public sealed class HighlightTests : IDisposable
         var isOver = false;
         var play = PlayedMatch.Begin(seed);
         HighlightManager.Instance.Follow(play.Match, "");
+        var (ours, theirs) = (new List<bool>(), new List<bool>());
+        play.Match.BallHit += _ => (play.Match.IsBatting ? ours : theirs).Add(play.Match.ShotForce.IsloftedShot);
         play.Finished += _ => isOver = true;
         Assert.True(game.AdvanceUntil(() => isOver, 1500));
         var book = Game.Service<Scoreboard>();
@@ -39,7 +41,7 @@ public sealed class HighlightTests : IDisposable
         foreach (var moment in HighlightMoment.Of([.. kept.mHighlightDataListMeAsBatter, .. kept.mHighlightDataListMeAsBowler]))
             if (!kept.mStadiumName.IsIndoor() && moment.Ball.mCurrentBallResult.IsBoundary())
                 Assert.InRange(FieldMap.OnMap(kept.mStadiumName, moment.CameTo!.Value).Length(), 0.9f, 1);
-        WatchAll(kept);
+        WatchAll(kept, (ours, theirs));
         Assert.Empty(complaints);
         Assert.Same(book, Game.Service<Scoreboard>());
     }
@@ -120,7 +122,8 @@ public sealed class HighlightTests : IDisposable
     }
 
     /// <summary>Both innings once more: each ball ends as it did.</summary>
-    private void WatchAll(HighlightDataHolder kept)
+    /// <param name="lifted">Which of the strokes went into the air, of either side: whoever films them goes by it, and by their direction.</param>
+    private void WatchAll(HighlightDataHolder kept, (List<bool> Ours, List<bool> Theirs)? lifted = null)
     {
         foreach (var side in Enum.GetValues<HighlightsInningFor>())
         {
@@ -132,6 +135,13 @@ public sealed class HighlightTests : IDisposable
             Assert.Equal((side == HighlightsInningFor.eMeAsBatter) == kept.mBowledFirst ? 1 : 0, EnvironmentManager.Ground!.Hour);
             var (seen, isShown) = (new List<string>(), false);
             replay.OnFinishInningHighlights += () => isShown = true;
+            var again = new List<bool>();
+            replay.Match.BallHit += _ =>
+            {
+                again.Add(replay.Match.ShotForce.IsloftedShot);
+                var (seenAt, flies) = (replay.Match.Shot.GetCurrentShotAngle, Angles.YawOf(replay.Match.ShotForce.mFinalVelocity));
+                if (MathF.Abs(Angles.Between(seenAt, flies)) > 10) seen.Add($"One looks for the ball at {seenAt}, and it flies to {flies}");
+            };
             replay.BallBegan += () =>
             {
                 var before = balls.TakeWhile(ball => ball != replay.GetCurrentHighlightData).ToArray();
@@ -154,6 +164,7 @@ public sealed class HighlightTests : IDisposable
             Assert.True(game.AdvanceUntil(() => isShown, 1500),
                 $"hangs in ball {Array.IndexOf(balls, replay.GetCurrentHighlightData)}: {replay.Match.mCurrentGamePlayState}");
             Assert.Empty(seen);
+            if (lifted is { } live) Assert.Equal(side == HighlightsInningFor.eMeAsBatter ? live.Ours : live.Theirs, again);
             // Nobody bowls another ball in place of the one that was: no controls, and no skid that was there already.
             Assert.Equal(records, Written());
             replay.Object.Destroy();

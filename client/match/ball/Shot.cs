@@ -23,6 +23,7 @@ public sealed class Shot(Ball ball) : BallPart(ball)
     public void CheckAndPlayBatsmanReactionOnMiss()
     {
         Footwork.Plant();
+        isDummyShotAlreadyPlaying = false;
         if (Footwork.mIsStrikerOutOfCrease) Striker.PlayDirectAnimation(AnimIdForBatsman.ReturnToCrease);
         else if (!Ball.mIsBolded) Striker.PlayDirectAnimation(Chance.Int(2) == 0 ? AnimIdForBatsman.Batsman_LeaveBall_1 : AnimIdForBatsman.Batsman_LeaveBall_2);
     }
@@ -164,7 +165,8 @@ public sealed class Shot(Ball ball) : BallPart(ball)
         if (ShotSearch.mPerfectDataIndex != ShotSearch.NoPoint && !CurrentBatsmanOutput.IsHit())
         {
             ExecuteShotWithoutBallHit();
-            ShotSearch.mCurrentBattingShotData.NoOfTimesPlayed--;
+            // An edge was never counted.
+            if (ShotSearch.mPerfectDataIndex < BattingShotData.CleanPoints) ShotSearch.mCurrentBattingShotData.NoOfTimesPlayed--;
             controls.UpdateShotTimingUI(StrokeTiming.currentHitTiming, CurrentBatsmanOutput, BallPosition.Z, GetBatsmanPosPrediction());
             return;
         }
@@ -241,7 +243,8 @@ public sealed class Shot(Ball ball) : BallPart(ball)
         var isShownAgain = Chase.mIsFieldingDataUpdated;
         if (Exchange != null && !isShownAgain && !IsPossible(record)) return;
         DummyBall.Position = IkGoalPose;
-        ShotForce.mFinalVelocity = record.finalVelocity;
+        if (isShownAgain) ShotForce.FlyAgain(record);
+        else ShotForce.mFinalVelocity = record.finalVelocity;
         if (Fixture.isSinglePlayClicked) TimeStroke();
         Match.Run(isShownAgain ? Foresight.GenerateShotTrajectoryForOpponent(ShotForce.mFinalVelocity)
             : Foresight.GenerateShotTrajectory(ShotForce.mFinalVelocity));
@@ -314,8 +317,10 @@ public sealed class Shot(Ball ball) : BallPart(ball)
         if (IsBowling) BowlingController?.UpdateBattingFeedBackData(ShotRecord.myBattingData);
     }
 
-    /// <summary>The direction of the stroke on the ground, whoever bats.</summary>
-    public float GetCurrentShotAngle => IsBatting ? BattingController?.GetFinalDirectionAngle(false) ?? 0 : mBattingAIController.mFinalAngleForAIBatsman;
+    /// <summary>The direction of the stroke on the ground, whoever bats: of somebody at another device one knows how the ball has left his bat.</summary>
+    public float GetCurrentShotAngle => IsBatting ? BattingController?.GetFinalDirectionAngle(false) ?? 0
+        : Exchange != null ? Angles.Wrap(Angles.YawOf(ShotRecord.myBattingData.finalVelocity))
+        : mBattingAIController.mFinalAngleForAIBatsman;
 
     public bool IsOffside => GetCurrentShotAngle is not (> 0 and < 180);
     public bool IsBallIsInV => GetCurrentShotAngle is (>= 0 and < 25) or (> 335 and <= 360);

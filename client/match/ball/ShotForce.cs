@@ -22,6 +22,14 @@ public sealed class ShotForce(Ball ball) : BallPart(ball)
 
     public bool IsloftedShot => IsBatting || Exchange != null ? LoftedShot : mBattingAIController.LoftedShot;
 
+    /// <summary>A stroke that is seen once more. Its record tells only how the ball has flown: from one that was to stay down none rises so fast.</summary>
+    public void FlyAgain(MyBattingData stroke)
+    {
+        const float fastest = 5, fastestEdge = 10;
+        mFinalVelocity = stroke.finalVelocity;
+        LoftedShot = mFinalVelocity.Y > (((BatsmanOutput)stroke.finalBatsmanOutput).IsEdge() ? fastestEdge : fastest);
+    }
+
     /// <summary>Percent of the power that a stroke against the ball's line costs: a little, and a lot. Each tour has its own.</summary>
     private (float Some, float Most) Penalties => DataContainer.Instance.toursData.TunedBy is { PenaltyMax: > 0 } tour
         ? (tour.PenaltyMin, tour.PenaltyMax) : (Rules.Shot.PenaltyMin, Rules.Shot.PenaltyMax);

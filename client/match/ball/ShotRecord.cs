@@ -24,6 +24,7 @@ public sealed class ShotRecord(Ball ball) : BallPart(ball)
             ShotSearch.mBallIndex = Math.Clamp(aData.ShotconnectionBallIndex, ShotSearch.NoPoint, Trajectory.Points - 1);
             (Shot.BallTimeToReach, Shot.BatsmanShotAnimationSpeed) = (aData.BallTimeToReach, aData.AnimationSpeed);
             ShotSearch.mMoveValueForAI_X = aData.mMoveValueForAI_X;
+            Shot.CurrentBatsmanOutput = (BatsmanOutput)aData.finalBatsmanOutput;
         }
         myBattingDataUpdated = true;
     }

@@ -83,9 +83,12 @@ public sealed class Commentator : MatchPart
         if (!willMeet && IsStriker) Shake(HapticsEvent.MissTheShot);
     }
 
+    /// <summary>One feels most what was hit in the right moment and with everything, in percent.</summary>
+    private const float FullForce = 98;
+
     private void ExecuteShotSfx(BatsmanOutput output)
     {
-        if (IsStriker) Shake(output == BatsmanOutput.ePerfectShot ? HapticsEvent.BattingPerfectShot : HapticsEvent.BattingGoodShot);
+        if (IsStriker) Shake(output == BatsmanOutput.ePerfectShot && ShotSearch.ShotForcePercentage >= FullForce ? HapticsEvent.BattingPerfectShot : HapticsEvent.BattingGoodShot);
         if (output.IsEdge()) Sounds?.PlaySFXSound(GamePlayPhysicsSounds.ShotEdge);
         if (output > BatsmanOutput.eAverageShot) return;
         // A stroke off the time or off the middle of the bat sounds dull, not only less loud.
@@ -123,9 +126,11 @@ public sealed class Commentator : MatchPart
 
     public void PlayBoundaryCommentary()
     {
+        // A no-ball brings one more, and a booster may double it.
+        var wins = Innings.mRequiredRunToWin > 0 && mScoreManager.CountedRuns(Runs.totalCountThroughRunning) >= Innings.mRequiredRunToWin;
         switch (EndOfBall.ResultBehindNoBall)
         {
-            case BallResult.eSix when Innings.mRequiredRunToWin is >= 1 and <= 6: Say(CommentarySounds.Commentary_Six_AndWin); break;
+            case BallResult.eSix when wins: Say(CommentarySounds.Commentary_Six_AndWin); break;
             // In a lesson no ball counts, so each would be the first.
             case BallResult.eSix when !IsTutorial && Innings.ballCounter % Judge.BallsOfOver == 0: Say(CommentarySounds.Commentary_Six_OnFirstBall); break;
             case BallResult.eSix when !mBatsmanManager.GetBatsmanFirstBoundaryStatus(Striker.GetMyCharacterId):
@@ -133,7 +138,7 @@ public sealed class Commentator : MatchPart
                 break;
             // The last of the lines says "from the middle".
             case BallResult.eSix: SayOneOf("Commentary_Six_", Match.Shot.CurrentBatsmanOutput <= BatsmanOutput.ePerfectShotWithLowPower ? 7 : 6); break;
-            case BallResult.eFour when Innings.mRequiredRunToWin is >= 1 and <= 4: Say(CommentarySounds.Commentary_Four_AndWin); break;
+            case BallResult.eFour when wins: Say(CommentarySounds.Commentary_Four_AndWin); break;
             // The last of the lines says "four more".
             case BallResult.eFour: SayOneOf("Commentary_Four_", mBatsmanManager.GetBatsmanFirstBoundaryStatus(Striker.GetMyCharacterId) ? 4 : 3); break;
         }
