@@ -39,12 +39,11 @@ public sealed class PitchMarkerLook : FlatView
         batch.Ring(at, size * 0.5f, size * 0.58f, colour, 0.9f * blink);
         batch.Ring(at, 0, size * 0.14f, SKColors.White, blink);
         if (Match.mCurrentGamePlayState != GamePlayState.eBowlingControlSelection) return;
-        // While the bowler still aims, it turns.
-        for (var i = 0; i < 4; i++)
+        // While the bowler still aims, it turns. Seen from behind him it lies flat: more and smaller pieces would be crumbs.
+        for (var i = 0; i < 3; i++)
         {
-            var from = (float)(Time.Now * DegreesPerSecond % 360) + i * 90;
-            batch.Ring(at, size * 1.12f, size * 1.42f, Ink, 0.9f * blink, from - 3, from + 27);
-            batch.Ring(at, size * 1.15f, size * 1.36f, colour, blink, from, from + 24);
+            var from = (float)(Time.Now * DegreesPerSecond % 360) + i * 120;
+            batch.Ring(at, size * 1.28f, size * 1.44f, Ink, 0.9f * blink, from, from + 75);
         }
     }
 

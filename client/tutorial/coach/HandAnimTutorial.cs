@@ -109,8 +109,9 @@ public sealed class HandAnimTutorial : Widget
             : start.X > 0 ? (90, new Vector2(1, 1))
             : (180, new Vector2(-1, 1));
         hand.Turn = turn;
-        hand.At = shown.Middle + start + led + 26 * (1 - press) * body + (type == HandAnimType.Hand_Release ? new Vector2(50, 40) * (1 - press) : default);
-        hand.Scale = 1.12f - 0.12f * press;
+        // Whoever lets go lifts his finger where it is: a step aside would look like a drag.
+        hand.At = shown.Middle + start + led + (1 - press) * (type == HandAnimType.Hand_Release ? new Vector2(0, 44) : 26 * body);
+        hand.Scale = 1 + (type == HandAnimType.Hand_Release ? 0.25f : 0.12f) * (1 - press);
         hand.Opacity = type == HandAnimType.Hand_Tap ? 1 : Math.Clamp((Round - beat) * 4, 0, 1);
         // Where the finger has left, the press spreads and dies.
         var gone = type == HandAnimType.Hand_Release ? Math.Clamp(beat - 0.9f, 0, 1) : 1;

@@ -118,7 +118,7 @@ public sealed class TransitionScreenGameplay : Component
             print = new Widget(this, "print") { Place = Place.Centre(0, 0, 900, 760) };
             var tour = DataContainer.Instance.toursData.currentTourIndex;
             _ = new Icon(print, tour >= 0 ? TourSign.Of(tour) : pin, 430) { Place = Place.Top(words == "" ? 165 : 30), Role = Role.Sun };
-            if (words != "") _ = new Label(print, words, Style.Hero, Colour.Sun) { Place = Place.Bottom(130), Scale = 1.5f, Outline = 8, Drop = 6 };
+            if (words != "") _ = new Label(print, words, Style.Hero, Colour.Sun) { Place = Place.Bottom(150), Scale = 1.2f, Outline = 8, Drop = 6 };
         }
 
         /// <summary>It can be seen.</summary>
