@@ -10,11 +10,11 @@ public sealed partial class LobbyWindow
     private readonly StarMark[] stars = new StarMark[2];
     private Column leftSidePanel = null!, rightSidePanel = null!;
     private Row squadPanel = null!;
-    private Tile shop = null!, missions = null!, inventory = null!, squad = null!, eventMode = null!, firstReward = null!, room = null!;
+    private Tile shop = null!, missions = null!, inventory = null!, squad = null!, eventMode = null!, firstReward = null!, room = null!, friends = null!;
     private GiftTile daily = null!;
-    private FriendsTile friends = null!;
     private LeagueTile league = null!;
-    private KeyButton nextMusic = null!;
+    private KeyButton wheel = null!, nextMusic = null!;
+    private NewsMark spins = null!;
     private Label newDay = null!;
 
     protected override void Build()
@@ -39,7 +39,7 @@ public sealed partial class LobbyWindow
         shop = new Tile(leftSidePanel, "shop", "SHOP", OnClickShopBtn);
         missions = new Tile(leftSidePanel, "missions", "MISSIONS", OnMissionsBtn);
         daily = new GiftTile(leftSidePanel, "DAILY", OnDailyRewardBtn);
-        friends = new FriendsTile(leftSidePanel, OnClickFriends);
+        friends = new Tile(leftSidePanel, "friends", "FRIENDS", OnClickFriends);
 
         newDay = new Label(Root, "", Style.Note, Colour.White) { Place = Place.BottomLeft(canvas.Side + 4, 214), Outline = 4, Glass = 0 };
 
@@ -50,7 +50,11 @@ public sealed partial class LobbyWindow
         league.Add<Explains>(about => (about.Arrow, about.Words) = (VanishingPopupItemTypes.ArrowRight, () => StandingInWords));
         room = new Tile(rightSidePanel, "ticket", "ROOM", OnClickCustomRoom) { FlagRole = Role.Slate };
 
-        nextMusic = new KeyButton(rightSidePanel, "music", PlayNextBg) { Size = new(67, 71), Name = "next music" };
+        var keys = new Row(rightSidePanel, "keys") { Gap = 16 };
+        wheel = new KeyButton(keys, "wheel", static () => Doors.Open(UIController.UIWindowName.UISpinWheel)) { Size = new(67, 71), Name = "lucky wheel" };
+        wheel.Add<Explains>(static about => (about.Arrow, about.Words) = (VanishingPopupItemTypes.ArrowRight, static () => "A free spin of the lucky wheel"));
+        spins = new NewsMark(wheel) { Place = Place.TopLeft(-18, -18) };
+        nextMusic = new KeyButton(keys, "music", PlayNextBg) { Size = new(67, 71), Name = "next music" };
 
         squadPanel = new Row(Root) { Place = Place.BottomRight(canvas.Side, canvas.Bottom) };
         squad = new Tile(squadPanel, "squad", "SQUAD", OnClickSquadBtn);

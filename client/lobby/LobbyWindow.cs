@@ -240,9 +240,12 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
 
     private void FriendsNotificationUpdate()
     {
-        var (social, spins) = (DataContainer.Instance.friendsData, UserSession.Instance.SpinCount);
-        (friends.News, friends.Spins) = ((social.friendRequestsReceived.Count + social.receivedGifts.Count).ToString(), spins);
-        friends.Flag = spins > 0 ? "SPIN" : social.OnlineFriends > 0 ? $"{social.OnlineFriends} ONLINE" : "";
+        var social = DataContainer.Instance.friendsData;
+        friends.News = (social.friendRequestsReceived.Count + social.receivedGifts.Count).ToString();
+        friends.Flag = social.OnlineFriends > 0 ? $"{social.OnlineFriends} ONLINE" : "";
+        // Friends bring spins, and the wheel waits behind them, too.
+        spins.Count = UserSession.Instance.SpinCount;
+        wheel.SetActive(spins.Count > 0 && !IsToCome(wheel));
     }
 
     private void OnFriend(string userId) => FriendsNotificationUpdate();

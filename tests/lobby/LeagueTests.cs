@@ -329,13 +329,10 @@ public sealed class LeagueTests : IDisposable
     }
 
     [Fact]
-    public void The_way_to_friends_shows_the_wheel_as_long_as_a_spin_waits()
+    public void The_wheel_stands_in_the_lobby_as_long_as_a_spin_waits()
     {
         player.ComeIntoLobby();
-        var friends = Game.All<FriendsTile>().Single();
-        Assert.Equal((1, "SPIN", ""), (friends.Spins, friends.Flag, friends.News));
-        player.Press("FRIENDS");
-        player.Press("spin wheel");
+        player.Press("lucky wheel");
         player.See("1 SPIN LEFT");
         player.Press("spin");
         player.See("YOU WON!");
@@ -343,10 +340,9 @@ public sealed class LeagueTests : IDisposable
         if (UIFrame.Instance!.GetCurrentWindow() is GameRewardWindow) player.Collect();
         player.See("0 SPINS LEFT");
         player.Press("back");
-        player.Press("back");
         player.See("PLAY");
         player.Network.Advance(1);
-        Assert.Equal((0, ""), (friends.Spins, friends.Flag));
+        Assert.DoesNotContain(Game.All<KeyButton>(), static key => key is { Name: "lucky wheel", IsActive: true });
     }
 
     [Fact]

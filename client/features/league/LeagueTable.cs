@@ -77,7 +77,7 @@ public sealed class LeagueTable : Widget
         Follow();
     }
 
-    /// <summary>Brings a place into the middle.</summary>
+    /// <summary>Brings a place into view.</summary>
     public void ScrollToPosition(int rank) => rows.ScrollTo(GetYFromRank(rank), 0.5f).After(0.6f);
 
     /// <summary>The player's own row climbs from where it stood before to where it stands now, or falls, and the others make room.</summary>
@@ -122,12 +122,8 @@ public sealed class LeagueTable : Widget
     /// <summary>Among the rows and lines; below them all where nobody holds it.</summary>
     private int PlaceOf(int rank) => entries.FindIndex(row => row?.rank == rank) is >= 0 and var index ? index : entries.Count;
 
-    private float GetYFromRank(int rank)
-    {
-        // Whole rows stand at the upper edge: of a line between two zones nothing would be left but a sliver.
-        var above = MathF.Round(PlaceOf(rank) - (rows.Height / Pitch - 1) / 2);
-        return Math.Clamp(above * Pitch, 0, rows.Range);
-    }
+    /// <summary>Whoever is among the first sees the table from its top; all others see who is right above them, and many below.</summary>
+    private float GetYFromRank(int rank) => rank < 6 ? 0 : Math.Clamp((PlaceOf(rank) - 1) * Pitch, 0, rows.Range);
 
     private void Follow()
     {

@@ -98,7 +98,7 @@ public sealed class DailyRewardsWindow : AWindowController
         {
             face = new Face(this, day) { Place = Place.Fill(0, 0, 0, 40) };
             clock = new TimerPlate(this);
-            claim = new Button(this, "CLAIM", claimed, Role.Gain) { Place = Place.AlongBottom(100, 0, 20, 20), Style = Style.Title, Name = "claim day" };
+            claim = new Button(this, "CLAIM", claimed, Role.Gain) { Style = Style.Title, Name = "claim day" };
             claim.Add<Breathing>();
             new Shine(claim);
         }
@@ -121,6 +121,9 @@ public sealed class DailyRewardsWindow : AWindowController
         {
             Size = (isStar ? Star : hasStar ? Small : Equal) + new Vector2(0, isStar ? more : more / 2);
             living.OrNull()?.Destroy();
+            // The frame of the one that waits needs room beside it.
+            face.Place = Place.Fill(isNext ? 10 : 0, 0, isNext ? 18 : 0, 40);
+            claim.Place = Place.AlongBottom(100, 0, 30, 38);
             face.Show(rewards, isClaimed, isNext, isStar);
             living = isStar && rewards is [var first, ..] ? Bring(GainWords.Of(first.RewardType, first.RewardItem, 1)) : null;
             face.IsAlive = living != null;

@@ -64,13 +64,10 @@ public class Tile : Pressable
     /// <summary>What stands above the word.</summary>
     protected virtual void PaintPicture(Pen pen, float x, float y, float size, Tone? tone) => pen.Pin(pin, x, y, size, tone: tone);
 
-    /// <summary>How far below its upper edge the news hang.</summary>
-    protected virtual float NewsDrop => flag.Length > 0 ? 52 : 8;
-
     protected override void PaintMarks(Pen pen, SKRect box)
     {
         if (isLocked) pen.Pin("lock", box.Right - 34, box.MidY + 14, 44);
         if (flag.Length > 0) pen.Flag(box.MidX, box.Top, flag, flagRole);
-        if (news.Length > 0) pen.Badge(box.Right - 8, box.Top + NewsDrop, news);
+        if (news.Length > 0) pen.Badge(box.Right - 8, box.Top + (flag.Length > 0 ? 52 : 8), news);
     }
 }
