@@ -69,6 +69,6 @@ public sealed class AcademyV2Reward : Pressable
 
     protected override void PaintMarks(Pen pen, SKRect box)
     {
-        if (!isNow) pen.Pin(isReached ? "check" : "lock", box.Right - 20, box.Top + 16, 50);
+        if (!isNow) pen.Pin(isReached ? "check" : "lock", box.Right - 9, box.Top + 8, 46);
     }
 }

@@ -257,11 +257,20 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
         bowler.Player.UpdateStat(other.GetMyCharacterId, theirs, theirs - ours);
         foreach (var (badge, legend) in new[] { (batters.Player, striker.GetCharacterData), (bowler.Player, other.GetCharacterData) })
             (badge.Kind, badge.IsHelpedByPitch) = (BowlingMeter.PinOfClass(legend), sceneManager.pitchConditionsManager.AdvantageOf(legend).Length > 0);
+        batters.Player.Words = SignsOf(striker.GetCharacterData, ours, theirs, "bowler");
+        bowler.Player.Words = SignsOf(other.GetCharacterData, theirs, ours, "batter");
         batters.Player.Ability = sceneManager.AbilityUse.ShowAbilityForPlayer(aIsBatsman: true) ? striker.GetMyAbilityType.NameOf() : "";
         bowler.Player.Ability = sceneManager.AbilityUse.ShowAbilityForPlayer(aIsBatsman: false) ? other.GetMyAbilityType.NameOf() : "";
         (batters.Player.Charge, bowler.Player.Charge) = (sceneManager.AbilityUse.GetCurrentBattingAbilityFillAmount, 1);
         effects.Begin();
         AbilityUpdateInHud();
+    }
+
+    private string SignsOf(CharacterFixedData legend, int level, int rivals, string rival)
+    {
+        var advantage = sceneManager.pitchConditionsManager.AdvantageOf(legend).Length > 0 ? ", helped by this pitch" : "";
+        return $"{legend.mCharacterName}: level {level} ({rival}: {rivals})\n{legend.class_}{advantage}"
+            + (legend.abilityName.Length > 0 ? $"\nAbility: {legend.abilityName}" : "");
     }
 
     /// <summary>Who plays: names, trophies and badges of both sides.</summary>

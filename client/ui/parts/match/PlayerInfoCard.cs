@@ -20,7 +20,11 @@ public sealed class PlayerInfoCard : PaintedWidget
     {
         this.isOwn = isOwn;
         signs = new Signs(this, fromLeft) { Place = Place.Fill() };
+        Add<Explains>(about => about.Words = () => Words);
     }
+
+    /// <summary>What his signs mean, for whoever rests the mouse on them.</summary>
+    public string Words { get; set; } = "";
 
     /// <param name="isAhead">Levels more than the player whom he meets.</param>
     public void UpdateStat(CharacterId who, int levelNow, int isAhead)
