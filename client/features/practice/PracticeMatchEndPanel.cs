@@ -32,7 +32,7 @@ public sealed class PracticeMatchEndPanel : Widget
             _ = new GainTile(tiles, pin, text) { Size = new(262, 118) };
         _ = new Label(popup, Verdict(isBowling, runs >= plan.Target, result.Forfeited), Style.Heading) { Place = Place.Top(290) };
         var buttons = new Row(popup) { Place = Place.Bottom(48), Gap = 24 };
-        _ = new Button(buttons, "EXIT TO LOBBY", () => Leave(VsWindowSignals.Lobby));
+        _ = new Button(buttons, "EXIT TO LOBBY", () => Leave(VsWindowSignals.Lobby)) { Name = "back" };
         _ = new Button(buttons, "AGAIN", () => Leave(VsWindowSignals.RestartPractice), Role.Primary);
         if (!isGood) return;
         _ = new Confetti(this);

@@ -77,13 +77,14 @@ public sealed class AimedBoard : Component
         }
     }
 
-    /// <summary>How far along the beam it can stand and still be seen whole.</summary>
+    /// <summary>How far along the beam it can stand and still be seen whole. At the right, the map lies over the picture.</summary>
     private static float WithinPicture(Vector3 feet, Vector3 way)
     {
-        const float nearest = 2;
+        const float nearest = 2, besideMap = 0.68f;
         if (Camera.Main is not { } camera) return Ahead;
         var (from, to) = (camera.Object.ToLocal(feet), camera.Object.ToLocal(feet + way));
-        var (along, side, edge) = (to - from, MathF.Sign(to.X - from.X), camera.Rise * camera.Aspect);
+        var (along, side) = (to - from, MathF.Sign(to.X - from.X));
+        var edge = camera.Rise * camera.Aspect * (side > 0 ? besideMap : 1);
         var leaves = side * along.X - edge * along.Z;
         return leaves <= 0 ? Ahead : Math.Clamp((edge * from.Z - side * from.X - Size.X / 2) / leaves, nearest, Ahead);
     }
