@@ -62,7 +62,7 @@ public sealed class MenuKeysTests : IDisposable
         game.Advance(0.1);
         Type(Key.Enter, Key.Enter);
         Assert.Equal(["COLLECT"], pressed);
-        game.Advance(1.5);
+        game.Advance(2.5);
         Type(Key.Enter);
         Assert.Equal(["COLLECT", "PLAY {coin} 500"], pressed);
     }

@@ -45,7 +45,8 @@ public sealed class MatchDetail : TouchedPicture
         if (films != null)
         {
             var film = Array.Find(films, each => each.IsOf(match));
-            new KeyButton(this, "play", () => Watch(film), film != null ? Role.Plain : Role.Disabled)
+            // Of a match that was cut short there is mostly nothing to see.
+            if (film != null || !match.IsDiscontinued) new KeyButton(this, "play", () => Watch(film), film != null ? Role.Plain : Role.Disabled)
             {
                 Place = Place.Top(62, 66, 70), Opacity = film != null ? 1 : 0.5f, Name = film != null ? "watch match" : "match not kept",
             };

@@ -17,7 +17,7 @@ public sealed class MenuKeys : Component
     /// <summary>Square units: what is larger is the ground on which things lie.</summary>
     private const float LargestThing = 900 * 900;
 
-    private const double SecondsToSeePrice = 1;
+    private const double SecondsToSeePrice = 2;
 
     /// <summary>Where the ring was when something came over it or another window opened, the last one at the end.</summary>
     private readonly List<(Widget Widget, IWindowController? Window)> left = [];

@@ -7,7 +7,7 @@ public sealed class GoOnWord : Label
 {
     public const string ByMouse = "CLICK TO CONTINUE";
 
-    private const string ByKeys = "PRESS ENTER TO CONTINUE", ByPad = "PRESS A TO CONTINUE";
+    private const string ByKeys = "ENTER TO CONTINUE", ByPad = "PRESS A TO CONTINUE";
 
     public GoOnWord(SceneObject? parent, Style style = Style.Label) : base(parent, Now, style, Colour.White)
     {
