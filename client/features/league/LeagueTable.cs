@@ -122,8 +122,15 @@ public sealed class LeagueTable : Widget
     /// <summary>Among the rows and lines; below them all where nobody holds it.</summary>
     private int PlaceOf(int rank) => entries.FindIndex(row => row?.rank == rank) is >= 0 and var index ? index : entries.Count;
 
-    /// <summary>Whoever is among the first sees the table from its top; all others see who is right above them, and many below.</summary>
-    private float GetYFromRank(int rank) => rank < 6 ? 0 : Math.Clamp((PlaceOf(rank) - 1) * Pitch, 0, rows.Range);
+    /// <summary>Whoever is among the first sees the table from its top, all others in the middle.</summary>
+    private float GetYFromRank(int rank)
+    {
+        const int first = 6;
+        if (rank < first) return 0;
+        // Whole rows stand at the upper edge: of a line between two zones nothing would be left but a sliver.
+        var above = MathF.Round(PlaceOf(rank) - (rows.Height / Pitch - 1) / 2);
+        return Math.Clamp(above * Pitch, 0, rows.Range);
+    }
 
     private void Follow()
     {
