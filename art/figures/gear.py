@@ -76,6 +76,7 @@ def mitts(body):
 
 
 CANES = 7
+HUG = 0.032                                                # so much nearer to the leg a pad comes at its sides: from behind one sees no air between them
 # Height, how far from the middle of the leg, half of the angle that it covers, how thick the canes are there, and how far a roll stands out.
 PAD = ((0.604, 0.122, 52, 0.3, 0), (0.600, 0.130, 58, 0.8, 0), (0.580, 0.133, 66, 1, 0), (0.545, 0.129, 76, 1, 0), (0.512, 0.125, 81, 0.7, 0), (0.505, 0.124, 82, 0, 0),
        (0.499, 0.127, 82, 0, 0.008), (0.487, 0.128, 82, 0, 0.014), (0.475, 0.128, 83, 0, 0.008), (0.469, 0.126, 83, 0, 0), (0.463, 0.128, 83, 0, 0.009), (0.449, 0.129, 84, 0, 0.016), (0.435, 0.128, 84, 0, 0.009), (0.429, 0.125, 84, 0, 0),
@@ -95,7 +96,7 @@ def pads(body):
         for i in range(nu + 1):
             u = i / nu * 2 - 1
             a, cane = math.radians(u * half), math.sqrt(max(0.0, 1 - (i % each / each * 2 - 1) ** 2))
-            r_ = r + 0.0085 * canes * (cane - 0.3) + roll * math.sqrt(max(0.0, 1 - u ** 8)) - 0.016 * abs(u) ** 6
+            r_ = r + 0.0085 * canes * (cane - 0.3) + roll * math.sqrt(max(0.0, 1 - u ** 8)) - HUG * abs(u) ** 4
             outer.append(place(z, r_, a))
             inner.append(place(z, min(r_ - 0.012, 0.104), a))
         rows.append((c.ring(outer, {"LowerLeg.L": 1}), c.ring(inner, {"LowerLeg.L": 1})))
@@ -111,7 +112,7 @@ def pads(body):
         for i in range(nu):
             c.face((outer[i], outer[i + 1], inner[i + 1], inner[i]), "Pads")
     parts = [c.mirrored().build("PadsPart", 0)]
-    hem = [(z, r + 0.0045 * canes - 0.016, half) for z, r, half, canes, _ in PAD]
+    hem = [(z, r + 0.0045 * canes - HUG, half) for z, r, half, canes, _ in PAD]
     if mk.DETAIL:
         side = [place(z, r, math.radians(half)) for z, r, half in hem[2:-1:2]]
         other = [place(z, r, math.radians(-half)) for z, r, half in hem[2:-1:2]]
