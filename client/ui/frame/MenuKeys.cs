@@ -145,15 +145,15 @@ public sealed class MenuKeys : Component
 
     private void Press()
     {
-        var isInHaste = Time.RealNow - pressedAt < SecondsToSeePrice;
-        pressedAt = Time.RealNow;
         ArePlayedWith = true;
         if ((Chosen ?? Lit ?? Reachable().LastOrDefault(static each => each is Button { Role: Role.Primary }) ?? OnlyGift
             ?? Ground ?? OnlyCross) is not { } widget)
             return;
         // Who presses his way through his rewards has not seen yet that the last press costs something.
-        if ((Chosen != null && !hasComeBack) || !isInHaste || widget is not Button { Text: var text } || !(text.Contains("{coin}") || text.Contains("{gem}")))
-            Press(widget);
+        var isInHaste = Time.RealNow - pressedAt < SecondsToSeePrice && (Chosen == null || hasComeBack);
+        if (isInHaste && widget is Button { Text: var text } && (text.Contains("{coin}") || text.Contains("{gem}"))) return;
+        pressedAt = Time.RealNow;
+        Press(widget);
     }
 
     private static void Press(Widget widget)
