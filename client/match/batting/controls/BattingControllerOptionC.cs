@@ -83,6 +83,7 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
                 if (isToldToHold) VanishTextPopUp.Instance.HideAllPopUp();
                 if (isToldToHold) hand.StopAnim();
                 isToldToHold = false;
+                LetKeysFade();
                 break;
             // What is still to be read waits: now the ball comes.
             case GamePlayState.eBowlerThrowBall when !match.IsTutorial && !lesson.IsOn: VanishTextPopUp.Instance.HideAllPopUp(); break;
@@ -256,6 +257,11 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
         // Who learns to hit learns nothing else in this ball.
         if (lesson.IsOn) match.mGamePlayUIController.NewKeys.KeepQuiet();
         ShowWhatWasTaught();
+        foreach (var keys in new[] { leftKeys, rightKeys })
+        {
+            keys.CancelTweens();
+            keys.Opacity = 1;
+        }
         left.SetActive(true);
         left.At = new Vector2(IsSwapped ? 500 : -500, 0);
         left.SlideTo(Vector2.Zero, 0.3f).With(Eases.SineOut);
@@ -271,6 +277,15 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
         if (scope.Kind == BattingClass.ePlacementMaster) aim.ShowConeSizeWithEffect();
         guide.Show();
         this.After(0.35f, ShowHints);
+    }
+
+    /// <summary>Now the ball is what one looks at. Whoever still learns keeps his keys in sight.</summary>
+    private void LetKeysFade()
+    {
+        const float faint = 0.4f, seconds = 0.5f;
+        if (match.IsTutorial || Help.NeedsWords) return;
+        leftKeys.FadeTo(faint, seconds);
+        rightKeys.FadeTo(faint, seconds);
     }
 
     /// <summary>The controls go when the shot is played.</summary>
