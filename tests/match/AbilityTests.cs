@@ -1,3 +1,4 @@
+using System.Numerics;
 using Api;
 using Quorvale.Engine;
 
@@ -134,6 +135,20 @@ public sealed class AbilityTests
             return worth.Count == 3;
         }, 900), $"Only {worth.Count} balls have left the arena.");
         Assert.All(worth, static runs => Assert.True(runs > 0));
+    }
+
+    /// <summary>The same high ball to the side. There everybody can be caught off a wall, and barricades are nothing else.</summary>
+    [Theory]
+    [InlineData(AbilityType.eWalls, CatchResult.eSuccessReboundCatch)]
+    [InlineData(AbilityType.eNets, CatchResult.eFailBecauseOfReplayAbility)]
+    public void In_a_hall_one_can_be_caught_off_a_barricade_but_not_off_a_net(AbilityType fence, CatchResult expected)
+    {
+        using var game = HeadlessHost.Start(5);
+        var match = new Trial("fenced in", fence).Start(5, StadiumName.Indoor_Kolkata, PlayerState.eBattingTeam).Match;
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlerThrowBall, 60));
+        match.DummyBall.Position = new Vector3(0, 0.8f, -12.4f);
+        foreach (var _ in match.Foresight.GenerateShotTrajectory(new Vector3(18, 10, 2.6f))) { }
+        Assert.Equal((expected, expected == CatchResult.eSuccessReboundCatch), (match.Chase.mCurrentCatchResult, match.Chase.mIsCatchPossible));
     }
 
     [Fact]

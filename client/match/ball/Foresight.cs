@@ -27,6 +27,10 @@ public sealed class Foresight(Ball ball) : BallPart(ball)
     public float SecondsForeseen => ballTimeList.Count > 0 ? ballTimeList[^1] : 0;
 
     public bool mIsHitBoundary { get; set; }
+
+    /// <summary>It comes back from something that an ability has put into the field.</summary>
+    public bool HasMetObstacle { get; set; }
+
     public Vector3 mBoundaryPoints { get; set; }
 
     /// <summary>Nobody brings the ball back: it is over the rope, or with the people above the boards of a hall.</summary>

@@ -202,7 +202,8 @@ public sealed partial class FielderManager
             : mSceneManager.Ball.IsFreeHit ? CatchResult.eFailBecauseOfFreeHit
             : !mSceneManager.AtWork.MayGive(BallResult.eCatchOut) ? CatchResult.eFailBecauseOfReplayAbility
             : score.mIsHitOnMultipleWall ? CatchResult.eFailBecauseOfRebound
-            : !mSceneManager.IsOutdoor && !score.mIsCollisionAllowForDummyBall ? CatchResult.eSuccessReboundCatch
+            : !mSceneManager.IsOutdoor && (!score.mIsCollisionAllowForDummyBall || mSceneManager.Foresight.HasMetObstacle)
+            ? CatchResult.eSuccessReboundCatch
             : CatchResult.eSuccessDirectCatch;
         return Chase.mCurrentCatchResult is CatchResult.eSuccessDirectCatch or CatchResult.eSuccessReboundCatch;
     }

@@ -94,7 +94,7 @@ public abstract class Ability : Influence
     }
 
     /// <summary>Something that burns, freezes or sparkles and goes along with somebody.</summary>
-    private static SceneObject Glow(string style, SceneObject on, float height)
+    protected static SceneObject Glow(string style, SceneObject on, float height)
     {
         var glow = new SceneObject(style, on) { LocalPosition = new Vector3(0, height, 0) };
         glow.Add<Particles>(particles => (particles.Style, particles.Amount) = (style, Plenty));
@@ -105,7 +105,6 @@ public abstract class Ability : Influence
     {
         AbilityPlace.Ball => [Match.actualBall],
         AbilityPlace.Striker => [Match.Striker.Object],
-        AbilityPlace.Batters => [Match.Striker.Object, Match.mBatsmanManager.mNonStrikerBatsman!.myCharacter.Object],
         AbilityPlace.Hand => [Match.Striker.Hand(right: true)],
         AbilityPlace.Bat => [Match.Striker.Hand(right: !Match.StrikerIsLefty)],
         AbilityPlace.Bowler => [Match.CurrentBowler.Object],
@@ -128,7 +127,7 @@ public sealed record AbilityEntry(AbilitySide Side, AbilityMoment Suits = Abilit
 public enum AbilitySide { Batting, Bowling }
 
 /// <summary>Where an effect is seen: on the ball, on somebody, on all fielders but bowler and keeper, or on the whole side.</summary>
-public enum AbilityPlace { Ball, Striker, Batters, Hand, Bat, Bowler, Field, Side }
+public enum AbilityPlace { Ball, Striker, Hand, Bat, Bowler, Field, Side }
 
 /// <summary>Something that one sees of an ability.</summary>
 /// <param name="Style">Of its particles.</param>

@@ -11,6 +11,7 @@ public sealed class AbilityGumraah : AbilityDecoyDelivery
     private FalseBall? look;
     private BowlerSide side;
     private float flown;
+    private float? aside;
 
     public override BowlerStrength ForBowler(BowlerStrength own) => own with { BothSides = true };
 
@@ -44,15 +45,30 @@ public sealed class AbilityGumraah : AbilityDecoyDelivery
     {
         var share = (real.X - 2) / -4;
         var toLeft = Match.StrikerIsLefty ? share <= 0.55f : share < 0.45f;
-        return real with { X = real.X + (toLeft ? -0.72f : 0.72f), Z = -14.4f - real.Z };
+        return real with { X = real.X + (toLeft ? -Beside : Beside), Z = -14.4f - real.Z };
     }
+
+    /// <summary>Metres between the two marks, across the pitch.</summary>
+    private const float Beside = 0.72f;
 
     /// <summary>The real bowler may change his side until he runs.</summary>
     protected override void OnUpdate()
     {
         base.OnUpdate();
+        CrossOver();
         if (cloneFielder != null && side != Match.Innings.currentBowlerSide && Match.mCurrentGamePlayState < GamePlayState.eBowlerRunnerUp)
             UpdateCloneCharPos();
+    }
+
+    /// <summary>The twin's mark changes sides as the real one moves. It glides: whatever jumps can't be real.</summary>
+    private void CrossOver()
+    {
+        const float seconds = 0.1f;
+        if (clonePitchMarker is not { } mark) return;
+        var (real, step) = (Match.Marker.PitchMarkerPosition.X, 2 * Beside * Time.Delta / seconds);
+        var goal = mark.Place.X - real;
+        aside = aside is { } now ? now + Math.Clamp(goal - now, -step, step) : goal;
+        mark.Place = mark.Place with { X = real + aside.Value };
     }
 
     protected override void OnFixedStep()

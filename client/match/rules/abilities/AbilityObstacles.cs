@@ -7,12 +7,12 @@ namespace Quorvale;
 public abstract class AbilityObstacles : Ability
 {
     private readonly List<Collider> blocks = [];
-    private bool mIsBallCollideWithWall, isHeard;
+    private bool isHeard;
 
     protected static PhysicsSurface Boards => Tables.Get<MatchRules>("match").Ball.Board;
 
     /// <summary>Nobody is caught off one of them.</summary>
-    public override bool MayGive(BallResult call) => call != BallResult.eCatchOut || !mIsBallCollideWithWall;
+    public override bool MayGive(BallResult call) => call != BallResult.eCatchOut || !Match.Foresight.HasMetObstacle;
 
     public override void On(GamePlayState state)
     {
@@ -49,7 +49,7 @@ public abstract class AbilityObstacles : Ability
                 shape(block);
             });
             blocks.Add(block);
-            if (world == Match.predictScene) block.Hit += _ => mIsBallCollideWithWall = true;
+            if (world == Match.predictScene) block.Hit += _ => Match.Foresight.HasMetObstacle = true;
             else
             {
                 block.Entered += ball => Break(ball.Position);

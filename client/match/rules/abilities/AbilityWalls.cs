@@ -14,6 +14,9 @@ public sealed class AbilityWalls : AbilityFence
 
     protected override PhysicsSurface Surface => Boards;
 
+    /// <summary>In a hall they stand before its own walls, and off one of those everybody may be caught.</summary>
+    public override bool MayGive(BallResult call) => !Match.IsOutdoor || base.MayGive(call);
+
     protected override void Draw(FlatBatch batch, Vector3 from, Vector3 to, float risen)
     {
         var (up, slant) = (new Vector3(0, High * risen, 0), 0.5f / Stripes);

@@ -99,12 +99,16 @@ public sealed class AbilitySprint : Ability
 
     public override BotPlan ForComputer(BotPlan own) => own with { Outcome = AIBattingOutComes.eDouble, Runs = BotRuns.AtOnce, IsSettled = true };
 
-    /// <summary>Lightning stays behind them, wherever they run. Its lines are thin: one still sees who runs there, and the field behind him.</summary>
-    public override void On(GamePlayState state)
+    /// <summary>
+    /// With their first step wind rises around them, and lightning stays behind them, wherever they run. Its lines are thin: one still sees who
+    /// runs there, and the field behind him.
+    /// </summary>
+    protected override void OnUpdate()
     {
-        base.On(state);
-        if (state != GamePlayState.eBallInField || Owned.Count > 0) return;
+        if (Owned.Count > 0 || !Match.mBatsmanManager.IsAnyBatsmanOutsideCrease()) return;
         foreach (var batter in new[] { Match.Striker, Match.mBatsmanManager.mNonStrikerBatsman!.myCharacter })
+        {
+            Owned.Add(Glow("Wind", batter.Object, 0.8f));
             foreach (var height in new[] { 0.25f, 0.6f, 0.95f })
             {
                 var streak = new SceneObject("Streak", batter.Object) { LocalPosition = new Vector3(0, height, 0) };
@@ -112,5 +116,6 @@ public sealed class AbilitySprint : Ability
                     0.85f, 0.15f, new SKColor(0xFF9ADCFF), new SKColor(0xFF2F8BFF)));
                 Owned.Add(streak);
             }
+        }
     }
 }
