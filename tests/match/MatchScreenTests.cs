@@ -10,6 +10,7 @@ public sealed class MatchScreenTests
     [InlineData(1024, 768, 0, PlayerState.eBowlingTeam, MatchType.eFirstTraineeMatchOutdoor, StadiumName.Outdoor_Jamaica)]
     [InlineData(1280, 720, 0, PlayerState.eBattingTeam, MatchType.eFirstTraineeMatchOutdoor, StadiumName.Outdoor_Jamaica)]
     [InlineData(1024, 768, 1, PlayerState.eBowlingTeam, MatchType.eOnlineBotMatch, StadiumName.Indoor_Kolkata)]
+    [InlineData(1024, 768, 6, PlayerState.eBattingTeam, MatchType.eOnlineBotMatch, StadiumName.Indoor_Kolkata)]
     [InlineData(1280, 720, 4, PlayerState.eBattingTeam, MatchType.eOnlineBotMatch, StadiumName.Outdoor_Jamaica)]
     [InlineData(2560, 1080, 12, PlayerState.eBattingTeam, MatchType.eEventModeMatch_TopScorer, StadiumName.Outdoor_Jamaica)]
     public void Nothing_lies_over_something_else_or_beyond_the_edge(int width, int height, int matchesPlayed,
