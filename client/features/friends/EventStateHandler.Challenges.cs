@@ -71,8 +71,12 @@ public sealed partial class EventStateHandler
     }
 
     /// <summary>Both devices hear what a friend says to one of them.</summary>
-    private bool IsForOtherDevice(string friend) => !asked.ContainsKey(friend) && Open?.Opponent.Id != friend
-        && askedElsewhere.TryGetValue(friend, out var end) && clock.RealNow < end;
+    private bool IsForOtherDevice(string friend)
+    {
+        return Open?.Opponent.Id != friend && !Waits(asked) && Waits(askedElsewhere);
+
+        bool Waits(Dictionary<string, double> friends) => friends.TryGetValue(friend, out var end) && clock.RealNow < end;
+    }
 
     private void HandleChallenge(string from, ActionEventsType what, IDictionary<string, string> told)
     {
