@@ -210,12 +210,12 @@ internal sealed class Rewards(Call call, User user)
             else if (line.RewardType == "Coin") Coins(amount);
             else if (id == Kits.TrainingKit && line.RewardType.EndsWith("Card", StringComparison.Ordinal)) Pupil(amount);
             else if (line.RewardType == "Gems") Gems(amount);
-            else Draw(line.RewardType[..^"Card".Length].ToLowerInvariant(), amount + ExtraCards(amount));
+            else Draw(line.RewardType[..^"Card".Length].ToLowerInvariant(), amount + (kit.TourTag == "" ? 0 : ExtraCards(amount)));
         }
         return this;
     }
 
-    /// <summary>What the league adds. Parts of a card are a chance for a whole one, so that small kits gain by it, too.</summary>
+    /// <summary>What the league adds to the kits of the tours. Parts of a card are a chance for a whole one, so that small kits gain by it, too.</summary>
     private int ExtraCards(int amount)
     {
         var percent = amount * Leagues.ExtraCards(call, user);

@@ -26,7 +26,7 @@ internal static class LeagueBook
             {
                 var rewards = new LeagueRewards
                 {
-                    Division = division, PassiveReward = new PassiveRewardData { ExtraPercentage = tier.ExtraCards, Description = "More cards in every kit" },
+                    Division = division, PassiveReward = new PassiveRewardData { ExtraPercentage = tier.ExtraCards, Description = "More cards in won kits" },
                 };
                 foreach (var (ranks, share) in rules.Shares)
                 {

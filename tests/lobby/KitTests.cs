@@ -313,9 +313,11 @@ public sealed class KitTests : IDisposable
             UserSession.Instance.GetCharacterFromInventory(each.id) == null).Take(3);
         Showcase.Open([new(RewardType.coins, "", 50), new(RewardType.gems, "", 5),
             .. strangers.Select(static each => new Gain(RewardType.character, each.id, 1, IsNew: true))]);
+        player.See("CLICK TO CONTINUE");
         player.Press("SHOW ALL");
         player.See("NEW LEGEND UNLOCKED", 5);
-        Assert.False(player.Sees("COLLECT") || player.Sees("SHOW ALL"));
+        // Nobody can go on before he has seen who it is.
+        Assert.False(player.Sees("COLLECT") || player.Sees("SHOW ALL") || player.Sees("CLICK TO CONTINUE"));
         player.Press("COLLECT", 7);
         player.See("PLAY");
     }

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Quorvale;
 
-/// <summary>The way from the first league to the last, with the player on it: what each adds to every kit, and what its best player wins.</summary>
+/// <summary>The way from the first league to the last, with the player on it: what each adds to the kits of the tours, and what its best player wins.</summary>
 public sealed class LeagueProgressView : Widget
 {
     private const float Wide = 224, Gap = 14, SecondsOfClimb = 1.1f;

@@ -34,7 +34,8 @@ public sealed class KitHolder
     public Chest? GetChest { get; private set; }
 
     /// <summary>Seconds until it can be opened for nothing. One that has begun counts whole, as in the backend's price.</summary>
-    public int Left => kit == null ? 0 : kit.StartTime == 0 ? (int)kit.Duration : Math.Max(0, (int)Math.Ceiling((EndTime - AppService.ServerTime).TotalSeconds));
+    public int Left => kit == null ? 0 : kit.StartTime == 0 ? (int)kit.Duration
+        : Math.Max(0, (int)Math.Ceiling((EndTime - AppService.ServerTime).TotalSeconds));
 
     public DateTimeOffset EndTime => TimeUtils.GetUnixToLocalTime((kit?.StartTime ?? 0) + (kit?.Duration ?? 0));
     public int GetGemsCountToUnlock => GemPrice(Left, GetCurrentKitStatus == KitStatus.eKitTimerRunning);
@@ -104,7 +105,10 @@ public sealed class KitHolder
             .Then(() => new Sparks(tile) { Place = Place.Centre(), Colour = Pen.Mix(ColourOf(GetChest), SKColors.White, 0.4f), Scale = 2.4f }.Restart());
     }
 
-    public static string PinOf(Chest? kit) => kit?.Name switch { "LEGEND" => "bag-legend", "ACE" => "bag-ace", "SUPER" => "bag-super", _ => "bag" };
+    public static string PinOf(Chest? kit) => kit?.Name.ToUpperInvariant() switch
+    {
+        "LEGEND" => "bag-legend", "ACE" => "bag-ace", "SUPER" => "bag-super", _ => "bag",
+    };
 
     public static SKColor ColourOf(Chest? kit) => SKColor.TryParse(kit?.Colour ?? "", out var colour) ? colour : Theme.Current[Role.Own].Base;
 

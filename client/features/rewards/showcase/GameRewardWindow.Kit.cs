@@ -31,7 +31,7 @@ public partial class GameRewardWindow
         var chest = Data.GetChest(kit.Id);
         var best = kit.Inside.Count == 0 ? 0 : kit.Inside.Max(WorthOf);
         Clear();
-        Write(chest?.TourDisplayName.ToUpperInvariant() ?? "", GainWords.NameOf(kit), chest == null ? "" : KitContents.InWords(chest) + LeagueBonus());
+        Write(chest?.TourDisplayName.ToUpperInvariant() ?? "", GainWords.NameOf(kit), chest == null ? "" : KitContents.InWords(chest) + LeagueBonus(chest));
         Light(Lights[0]);
         rays.Opacity = 0.25f;
         bag.Land(KitHolder.ColourOf(chest), Theme.Current[Lights[0]].Light);
@@ -51,7 +51,7 @@ public partial class GameRewardWindow
             Beat(0.4f + 0.2f * i, 1.1f + 0.1f * i);
             foreach (var wait in Within(Knock)) yield return wait;
         }
-        SoundManager.Instance.PlaySFXSound(ChestHolder.GetKitSound(chest?.Name ?? ""));
+        SoundManager.Instance.PlaySFXSound(ChestHolder.GetKitSound(chest?.Name.ToUpperInvariant() ?? ""));
         bag.Shake(Rage, 0.7f + 0.25f * best);
         rays.ScaleTo(1.5f, Rage);
         foreach (var wait in Within(Rage)) yield return wait;
@@ -71,8 +71,9 @@ public partial class GameRewardWindow
         rays.Tween(Knock, t => rays.Scale = 1 + (size - 1) * MathF.Sin(t * MathF.PI));
     }
 
-    /// <summary>Players of the better leagues find more cards in every kit.</summary>
-    private static string LeagueBonus() => LeagueApiFetch.Instance is { getCurrentLeagueInfo.UserRecords: [var own, ..] } fetch
+    /// <summary>Players of the better leagues find more cards in the kits that they win on their tours.</summary>
+    private static string LeagueBonus(Api.Chest kit) => kit.TourTag.Length > 0
+        && LeagueApiFetch.Instance is { getCurrentLeagueInfo.UserRecords: [var own, ..] } fetch
         && fetch.ExtraPercentageOfCards((Leagues)own.LeagueTier) is > 0 and var extra
         ? $"\n+{extra:0}% CARDS FROM YOUR LEAGUE" : "";
 

@@ -22,6 +22,8 @@ public partial class GameRewardWindow
         show?.Stop();
         PutAway();
         bag.HideAll();
+        // Nobody is asked to go on before he has seen who it is.
+        tapToContinue.SetActive(false);
         show = Run(Celebrate([unmet[^1]]));
     }
 
