@@ -135,6 +135,9 @@ public sealed partial class HudPanel : APanelController<HudPanelProperties>
         VanishTextPopUp.Instance.ShowPopUp(VanishingPopupItemTypes.ArrowUp, "TAP TO EDIT\nYOUR PROFILE",
             profile.Middle + new System.Numerics.Vector2(profile.Width / 2 - 16, -profile.Height / 2), about: profile);
 
+    public void ShowTrophyVanishingObj(string words) =>
+        VanishTextPopUp.Instance.ShowPopUp(VanishingPopupItemTypes.ArrowUp, words, trophy.Middle - new System.Numerics.Vector2(0, trophy.Height / 2), about: trophy);
+
     /// <summary>The tours are a part of the same road: from there it leads nowhere.</summary>
     private void OnClickTrophyBtn()
     {

@@ -6,7 +6,7 @@ namespace Quorvale;
 // says what it is for.
 public sealed partial class LobbyWindow
 {
-    private const string Met = "LobbyMet_", Money = "Money";
+    private const string Met = "LobbyMet_", Money = "Money", RoadTold = "TrophyVanishText";
     private const int NewHere = 1, MatchesBeforeProfile = 2;
     private const float SecondsToArrive = 0.9f;
 
@@ -39,9 +39,8 @@ public sealed partial class LobbyWindow
     private void IntroduceArrival()
     {
         if (Game.Current.Find<IMatchOfFlow>() is { } match) match.comingBackToLobbyFromGameplay = false;
-        if (LegendWaits && firstReward.ActiveSelf)
-            Introduce(firstReward,
-                $"You've won a new legend: {DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(FirstLegend)?.mCharacterName} is waiting here!");
+        if (LegendWaits && firstReward.ActiveSelf) Introduce(firstReward, $"You've won a new legend: {NameOfFirstLegend} is waiting here!");
+        else if (LegendWaits && Preferences.GetInt(RoadTold) == 0) TellOfRoad();
         else if (UserSession.Instance.PlayerType == NewHere
             && Array.Find(arrivals, static each => each.Words.Length > 0 && IsHere(each) && Preferences.GetInt(Met + each.From) == 0) is { } news)
             Introduce(news.What, news.Words, Met + news.From);
@@ -78,6 +77,17 @@ public sealed partial class LobbyWindow
         var (isLeft, aside) = (what.Middle.X < Root.Middle.X, new System.Numerics.Vector2(what.Width / 2 + 10, 0));
         VanishTextPopUp.Instance.ShowPopUp(isLeft ? VanishingPopupItemTypes.ArrowLeft : VanishingPopupItemTypes.ArrowRight, words,
             what.Middle + (isLeft ? aside : -aside), about: what);
+    });
+
+    private static string? NameOfFirstLegend => DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(FirstLegend)?.mCharacterName;
+
+    /// <summary>Whoever went from match to match has never seen him in the lobby.</summary>
+    private void TellOfRoad() => this.After(SecondsToArrive, () =>
+    {
+        if (!MayTell(Root)) return;
+        Preferences.Set(RoadTold, 1);
+        UIFrame.Instance!.GetPanel<HudPanel>(nameof(HudPanel))?.ShowTrophyVanishingObj(
+            $"You've won a new legend: {NameOfFirstLegend} is waiting on your trophy road!");
     });
 
     /// <summary>Once, when there is nothing else to tell: nobody has to stay who he was at the start.</summary>

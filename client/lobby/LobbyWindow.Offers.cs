@@ -140,7 +140,7 @@ public sealed partial class LobbyWindow
     private void ShowFirstReward()
     {
         var isLocked = Me.MaxTrophy < AppConfig.DezAdUnlockTrophy;
-        var isWaiting = IsFirstStationReady && (Me.MaxTrophy <= TrophiesOfNewcomers || LegendWaits && !EventAPIFetch.IsOpen);
+        var isWaiting = IsFirstStationReady && Me.MaxTrophy <= TrophiesOfNewcomers;
         if (isWaiting && Me.UserCharacterInventory.ContainsKey(FirstLegend))
         {
             isWaiting = false;

@@ -211,14 +211,19 @@ public sealed partial class MatchMakingWindow : AWindowController<CustomWindowPr
     private void InitTourRelatedData()
     {
         var (tours, shownFrom) = (DataContainer.Instance.toursData, RemoteConfigService.Instance.RemoteConfigData.matchMakingInfoText);
+        // A friendly is part of no tour, though it is played on the first one's ground.
+        var isFriendly = Match.Kind == MatchType.eFirstTraineeMatchOutdoor;
+        tourLogo.SetActive(!isFriendly);
         tourLogo.Pin = TourSign.Of(tours.currentTourIndex);
         // All that there is to win here has been won.
         masteryMark.SetActive(tours.CurrentTour is { maxTrophy: > 0 } tour && tour.UserTrophy == tour.maxTrophy);
-        tourName.Text = tours.CurrentTour == null ? "PRACTICE" : $"TOUR {tours.currentTourIndex + 1}";
+        tourName.Text = isFriendly ? "A FRIENDLY" : tours.CurrentTour == null ? "PRACTICE" : $"TOUR {tours.currentTourIndex + 1}";
         matchRules.Text = $"{AppConfig.OverLimit} OVERS   {AppConfig.MaxWickets} WICKETS";
         matchRules.SetActive(shownFrom != -1 && shownFrom >= tours.currentTourIndex);
-        tourName.Place = matchRules.ActiveSelf ? Place.TopLeft(132, 18) : Place.Left(132);
-        tourPlate.Place = Place.TopLeft(Theme.Current.Canvas.Side, 40, matchRules.ActiveSelf ? 390 : 160 + tourName.DesiredSize.X, 124);
+        var left = isFriendly ? 32 : 132;
+        tourName.Place = matchRules.ActiveSelf ? Place.TopLeft(left, 18) : Place.Left(left);
+        matchRules.Place = Place.BottomLeft(left, 22);
+        tourPlate.Place = Place.TopLeft(Theme.Current.Canvas.Side, 40, left + (matchRules.ActiveSelf ? 258 : 28 + tourName.DesiredSize.X), 124);
     }
 
     private async Task InitOpponentProfileRelatedData(TeamDataHolder team)

@@ -292,7 +292,14 @@ public sealed class LeagueTests : IDisposable
         player.WinMatchUnseen();
         player.ReadNews();
         Assert.True(UserSession.Instance.MaxTrophy > 20);
-        player.Press("LEGEND");
+        Doors.Open(UIController.UIWindowName.MissionWindow);
+        player.Press("back");
+        player.See("EVENT");
+        Assert.False(player.Sees("LEGEND"));
+        player.See("You've won a new legend: ASTRID is waiting on your trophy road!", 5);
+        player.Press("trophies");
+        player.Press("LET'S GO");
+        player.Press("claim milestone");
         player.See("NEW LEGEND UNLOCKED");
     }
 

@@ -28,7 +28,8 @@ public sealed partial class CustomRoomWindow
         {
             Place = Place.Top(330, 540, 120), Wrap = true,
         };
-        joinRoomCode = new TextInput(friends, "ROOM CODE", RoomDoor.CodeLength, "room code")
+        // A letter too many is seen, and not swallowed: what is left might be somebody else's room.
+        joinRoomCode = new TextInput(friends, "ROOM CODE", RoomDoor.CodeLength + 3, "room code")
         {
             Place = Place.Top(472, 360, 92, -50), Accepts = char.IsAsciiLetterOrDigit,
         };
