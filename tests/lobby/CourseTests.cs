@@ -68,6 +68,24 @@ public sealed class LessonTests : IDisposable
             string.Join(" ", seen));
     }
 
+    [Fact]
+    public void A_film_that_helps_is_seen_twice_and_after_that_once_for_each_time_that_one_asks()
+    {
+        var shown = 0;
+        _ = new InGameMiniVideo(new Canvas("help"), static stage => new StrokeFilm(stage, isSwipe: false), () => shown++, static () => { });
+        var seconds = new List<double>();
+        for (var i = 0; i < 3; i++)
+        {
+            var begins = Time.RealNow;
+            Assert.True(game.AdvanceUntil(() => game.Reaches("HELP"), 30));
+            seconds.Add(Time.RealNow - begins);
+            game.Press("HELP");
+        }
+        Assert.Equal(4, shown);
+        Assert.InRange(seconds[1] / seconds[0], 0.4, 0.6);
+        Assert.InRange(seconds[2] / seconds[1], 0.95, 1.05);
+    }
+
     [Theory]
     [InlineData(eFailedReleaseToPlayShot, BatsmanOutput.eLateMiss, false, true, "107_1005", 9, 2)]
     [InlineData(eFailedReleaseToPlayShot, BatsmanOutput.eNoShotPlayed, false, true, "107_1001", 9, 2)]

@@ -152,9 +152,9 @@ public sealed class BowlingControlsTests : IDisposable
         var (eye, expected, ball) = (match.Innings.BatterEye, Hand.Find("expected ball"), new MyBowlingData());
         match.Delivery.FillCommon(ball);
         (ball.pitchPointerPosx, ball.pitchPointerPosz, ball.finalSpeedValue) = (0, -7, 0.035f);
+        match.SetCurrentGamePlayState(GamePlayState.eBallLoopInitiate, true);
         Assert.Null(eye.ExpectedPlace);
         for (var i = 0; i < 2; i++) eye.Judge(ball, AIBattingOutComes.eSingle, 3);
-        match.SetCurrentGamePlayState(GamePlayState.eBallLoopInitiate, true);
         Assert.False(expected.IsActive);
         Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 30));
         Assert.True(expected.IsActive);
@@ -293,6 +293,45 @@ public sealed class BowlingControlsTests : IDisposable
         Assert.Equal(GamePlayState.eBowlingControlSelection, match.mCurrentGamePlayState);
         Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlerRunnerUp, 16), "The clock bowls it in the end.");
         Assert.Equal(3, match.Delivery.myBowlingData.NoBallStatus);
+    }
+
+    /// <summary>He lets the clock bowl: as fast as he has bowled the last time, and from the red field where the needle begins.</summary>
+    [Fact]
+    public void Who_does_not_bowl_at_all_bowls_no_fair_ball()
+    {
+        var match = Aim();
+        Assert.Equal((true, 3, MathF.Round(match.Delivery.BallMovement.MinUISpeed)), LetTimeRunOut(match, isHeld: false));
+        var ball = Hand.Find("bowling ball").Middle;
+        hand.Drag(ball, ball - new Vector2(0, 200), letGo: true);
+        var fast = match.Delivery.currentBowlingSpeed;
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 60));
+        game.Advance(0.5);
+        Assert.Equal((true, 3, fast), LetTimeRunOut(match, isHeld: false));
+    }
+
+    /// <summary>Time breaks the red fields as a pull would. Whoever has held his ball is still judged by the meter that he saw.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_booster_against_no_balls_works_for_who_lets_time_run_out(bool isHeld)
+    {
+        var match = Aim();
+        match.mConsumableManager.TriggerConsumable(ConsumableType.eBowlingHideNoBallZone);
+        match.AtWork.Gather();
+        var (isNoBall, _, _) = LetTimeRunOut(match, isHeld);
+        if (!isHeld) Assert.False(isNoBall);
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 60));
+        game.Advance(0.5);
+        Assert.False(LetTimeRunOut(match, isHeld).IsNoBall);
+    }
+
+    /// <param name="isHeld">He takes the ball, and hardly pulls it.</param>
+    private (bool IsNoBall, int Reason, float Speed) LetTimeRunOut(PhysicsSceneManager match, bool isHeld)
+    {
+        var ball = Hand.Find("bowling ball").Middle;
+        if (isHeld) hand.Drag(ball, ball - new Vector2(0, 30), letGo: true);
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlerRunnerUp, 16));
+        return (match.Delivery.myBowlingData.isNoBall, match.Delivery.myBowlingData.NoBallStatus, match.Delivery.currentBowlingSpeed);
     }
 
     /// <summary>Over the wicket is where the arm that bowls is next to the stumps.</summary>

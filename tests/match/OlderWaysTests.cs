@@ -243,6 +243,24 @@ public sealed class OlderWaysTests : IDisposable
         Assert.Equal((seen, decoys), (Hand.Find("ball pointer").Opacity, Game.All<ScopeDot>().Count(static dot => dot is { Name: "decoy", IsActive: true })));
     }
 
+    /// <summary>What he has not decided is as it stands: at the foot of the bars, and of the column.</summary>
+    [Theory]
+    [InlineData("BARS", true)]
+    [InlineData("COLUMN", false)]
+    [InlineData("SWIPE", false)]
+    [InlineData("ZONES", true)]
+    [InlineData("SLIDER", false)]
+    public void Who_lets_time_run_out_bowls_what_his_meter_says(string way, bool isNoBall)
+    {
+        OlderWays.BowlingChoice = OlderWays.Bowling.ToList().FindIndex(each => each.Name == way);
+        foreach (var each in "ABCDER") Preferences.Set("WayShown_BowlingControllerOption" + each, 3);
+        var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBowlingTeam)).Match;
+        match.Fixture.GetCurrentMatchCount = 9;
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlerRunnerUp, 60));
+        Assert.Equal(isNoBall, match.Delivery.myBowlingData.isNoBall);
+        if (way != "ZONES") Assert.Equal(match.Delivery.BallMovement.MinUISpeed, match.Delivery.currentBowlingSpeed, 1f);
+    }
+
     /// <summary>His ability makes the ball faster than any meter can say: he reads how fast.</summary>
     [Theory]
     [InlineData(0, "reading")]

@@ -14,6 +14,9 @@ public sealed class InGameMiniVideo : Widget
     private LittleFilm? film;
     private LoadingProgression? loadingPanel;
 
+    /// <summary>So often he had seen it whole before he asked for it again.</summary>
+    private int seen;
+
     /// <param name="shown">The film takes the screen, now and whenever it is asked for again.</param>
     public InGameMiniVideo(SceneObject parent, Func<SceneObject, LittleFilm> make, Action shown, Action hidden) : base(parent, "help film")
     {
@@ -41,6 +44,7 @@ public sealed class InGameMiniVideo : Widget
     private void OnClickCloseBtn()
     {
         if (stage == null) return;
+        seen += film!.Loops;
         stage.Destroy();
         (stage, film) = (null, null);
         help.SetActive(true);
@@ -54,8 +58,10 @@ public sealed class InGameMiniVideo : Widget
         protected override void OnUpdate()
         {
             if (Video.film is not { } film) return;
-            if (film.Loops >= mVideoLoopCounterMaxLimit) Video.OnClickCloseBtn();
-            else Video.loadingPanel!.UpdateProgression((int)(100 * (film.Loops + film.Share) / mVideoLoopCounterMaxLimit));
+            // Whoever knows it needs it only once more.
+            var loops = Math.Max(mVideoLoopCounterMaxLimit - Video.seen, 1);
+            if (film.Loops >= loops) Video.OnClickCloseBtn();
+            else Video.loadingPanel!.UpdateProgression((int)(100 * (film.Loops + film.Share) / loops));
         }
     }
 }

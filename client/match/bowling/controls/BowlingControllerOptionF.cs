@@ -107,14 +107,16 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
         if (isLocked) return;
         if (!needleStarted)
         {
-            // Who does not bowl at all bowls as he did the last time. Before a player who waits that is no fair ball; a computer forgives it.
+            // Who does not bowl at all bowls as he did the last time, with a needle that has never left the red field where it begins.
             (pull, lean) = match.Innings.LastPull;
-            if (match.Fixture.IsAgainstThisDevice) needle = meter.Plain;
+            UpadateSegmentDataForNoBallConsumable();
             // A match can also end while he aims: then nobody is told what to do.
             if (on) match.mGamePlayUIController.inGameFeedBackPanel.FeedBackText(false, "TIME IS UP! PULL THE BALL DOWN AND LET GO", 4);
         }
         Lock();
         noBallReason = 3;
+        // Whoever has held the ball without pulling it is judged by the meter that he saw.
+        UpadateSegmentDataForNoBallConsumable();
     }
 
     public void AbilityTimerFinish() => ability.Leave();
@@ -280,7 +282,6 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
         if (!isBallPulled) bowlingBallControl.ShowsReadings = true;
         LearnKeys();
         CountUnusedMarker();
-        UpadateSegmentDataForNoBallConsumable();
         NeedleCalculator();
         // The hand moves until it lets go, and a trick is faster than it was pulled: what stands there now is what comes.
         ShowPull();

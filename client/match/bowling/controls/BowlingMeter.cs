@@ -101,21 +101,6 @@ public sealed class BowlingMeter
 
     public float End => PlaceOf(LastSegmentIndex + 1);
 
-    /// <summary>The middle of the fair field that turns the ball least.</summary>
-    public float Plain
-    {
-        get
-        {
-            var best = 0f;
-            for (var i = IstSegmentIndex; i <= LastSegmentIndex; i++)
-            {
-                var middle = PlaceOf(i) + 1f / allSegmentsType.Length;
-                if (allSegmentsType[i] == TopBarSegmentTypes.eSafeZone && (best == 0 || MathF.Abs(middle) < MathF.Abs(best))) best = middle;
-            }
-            return best;
-        }
-    }
-
     public int GetcurrentRotationIndexFromNeedleMeter(float place) =>
         Math.Clamp((int)((place + 1) / 2 * allSegmentsType.Length), IstSegmentIndex, LastSegmentIndex);
 

@@ -15,6 +15,8 @@ public sealed class BowlingControllerOptionA : OlderBowling
         : new WayStep(bars.Column, HandAnimTutorial.HandAnimType.Hand_Hold,
             "Hold the bars: let go high for a fast ball, on <color=#7A3FD0>violet</color> for a special one, never on red");
 
+    protected override (float Speed, bool IsFair) Standing => (bars.Speed, bars.Fault == 0);
+
     protected override void Build()
     {
         sweep = new TurnSweep(Match);
@@ -117,8 +119,14 @@ internal sealed class BarMeter
     {
         if (!isHeld) return;
         isHeld = false;
-        isOver = decided(last * 100f / (Count - 1), last == 0 ? 1 : last == Count - 1 ? 2 : 0);
+        isOver = decided(Speed, Fault);
     }
+
+    /// <summary>Of the last bar that was lit.</summary>
+    public float Speed => last * 100f / (Count - 1);
+
+    /// <summary>1: too slow, 2: too fast to be fair.</summary>
+    public int Fault => last == 0 ? 1 : last == Count - 1 ? 2 : 0;
 
     /// <summary>Lights what a speed of so many percent is worth.</summary>
     public void ShowSpeed(float speed) => Show((int)(speed * (Count - 1) / 100));

@@ -21,6 +21,8 @@ public sealed class BowlingControllerOptionB : OlderBowling
         : !IsSpinDecided ? new WayStep(dial, HandAnimTutorial.HandAnimType.Hand_Tap, "The needle sets the turn: press to stop it", Above: 44)
         : new WayStep(column, HandAnimTutorial.HandAnimType.Hand_Drag, "Swipe up: longer is faster, but stay out of the red", new(0, 200));
 
+    protected override (float Speed, bool IsFair) Standing => (SpeedOf(column.Level), column.Level <= Fastest);
+
     protected override void Build()
     {
         sweep = new TurnSweep(Match);
@@ -81,9 +83,12 @@ public sealed class BowlingControllerOptionB : OlderBowling
     {
         if (!isSwiping) return;
         isSwiping = isByKey = false;
-        var fastest = 1 - NoBallZone;
-        DecideSpeed(column.Level / fastest * 100, column.Level > fastest ? 2 : 0);
+        DecideSpeed(SpeedOf(column.Level), column.Level > Fastest ? 2 : 0);
     }
+
+    private const float Fastest = 1 - NoBallZone;
+
+    private static float SpeedOf(float level) => level / Fastest * 100;
 
     protected override void OnKey(bool isDown)
     {

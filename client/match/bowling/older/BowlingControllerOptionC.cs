@@ -36,6 +36,9 @@ public sealed class BowlingControllerOptionC : OlderBowling
 
     private static bool IsAuto => Preferences.GetInt(Manual) == 0;
 
+    /// <summary>No swipe, no speed.</summary>
+    protected override (float Speed, bool IsFair) Standing => bars.IsEnabled ? (bars.Speed, bars.Fault == 0) : (0, true);
+
     protected override void Build()
     {
         sweep = new TurnSweep(Match);

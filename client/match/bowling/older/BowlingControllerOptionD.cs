@@ -20,6 +20,8 @@ public sealed class BowlingControllerOptionD : OlderBowling
     /// <summary>First the speed.</summary>
     protected override bool MovesMark => IsSpeedDecided && !IsPitchDecided;
 
+    protected override (float Speed, bool IsFair) Standing => (column.Level * 100, column.Level >= NoBallZone);
+
     protected override void Build()
     {
         sweep = new TurnSweep(Match);

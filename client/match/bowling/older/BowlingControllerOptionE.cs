@@ -27,6 +27,9 @@ public sealed class BowlingControllerOptionE : OlderBowling
         : !IsSpinDecided ? new WayStep(spinLock, HandAnimTutorial.HandAnimType.Hand_Tap, "The turn runs from side to side: press to lock it")
         : new WayStep(column, HandAnimTutorial.HandAnimType.Hand_Tap, HowToStop(column));
 
+    /// <summary>The pointer runs on into the next red zone.</summary>
+    protected override (float Speed, bool IsFair) Standing => (PointedSpeed, false);
+
     protected override void Build()
     {
         sweep = new TurnSweep(Match);

@@ -2,7 +2,7 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-/// <summary>Hold the ball: a pointer runs along the slider, fastest in its middle. A pull aside swings the ball and slows the pointer down.</summary>
+/// <summary>Hold the ball: a pointer runs along the slider, fastest in its middle. A pull aside swings the ball and hurries the pointer.</summary>
 public sealed class BowlingControllerOptionR : OlderBowling
 {
     private const float FullPull = 165, HalfWay = 300, QuickRun = 1, SlowRun = 1.8f;
@@ -16,6 +16,8 @@ public sealed class BowlingControllerOptionR : OlderBowling
 
     protected override WayStep Next => !IsMarkMoved ? PlaceMark("Drag the mark to where the ball should land")
         : new WayStep(ball, HandAnimTutorial.HandAnimType.Hand_Hold, "Hold the ball, and let go with the pointer in the middle for top speed");
+
+    protected override (float Speed, bool IsFair) Standing => (Speed, true);
 
     protected override void Build()
     {

@@ -77,8 +77,8 @@ public abstract class OlderBowling : Component, IBowlingControllerOptionType
     /// <summary>The bowler sets off: what lies over him goes.</summary>
     protected virtual void OnRunUp() { }
 
-    /// <summary>What nobody has decided is as it stands.</summary>
-    protected virtual void OnTimeIsOver() { }
+    /// <summary>The speed as it stands when his time is over, 0 to 100, and whether it is a fair one.</summary>
+    protected abstract (float Speed, bool IsFair) Standing { get; }
 
     public void InitController(IControllerPlayerType playerType)
     {
@@ -228,7 +228,6 @@ public abstract class OlderBowling : Component, IBowlingControllerOptionType
         if (left != GamePlayState.eBowlingControlSelection || !isOpen) return;
         isOpen = false;
         lesson.End();
-        if (!(IsPitchDecided && IsSpeedDecided && IsSpinDecided)) OnTimeIsOver();
         (IsPitchDecided, IsSpinDecided) = (true, true);
         Match.Delivery.OnFinalBowlingControl();
     }
@@ -323,12 +322,12 @@ public abstract class OlderBowling : Component, IBowlingControllerOptionType
         Match.AbilityUse.OnClickBowlingAbilityBtn();
     }
 
-    /// <summary>The time is over: who has not set his ball before a player who waits bowls no fair one. A computer forgives it.</summary>
+    /// <summary>The time is over: what nobody has decided is as it stands.</summary>
     public void LockControlOnTimer(bool on)
     {
         if (!isOpen || IsSpeedDecided) return;
-        (Speed, IsSpeedDecided) = (50, true);
-        noBall = Match.Fixture.IsAgainstThisDevice || !Match.AtWork.Bowler.NoBalls ? 0 : 3;
+        (Speed, IsSpeedDecided) = (Math.Clamp(Standing.Speed, 0, 100), true);
+        noBall = Standing.IsFair || !Match.AtWork.Bowler.NoBalls ? 0 : 3;
         speedText.Text = noBall > 0 ? "NO BALL" : "TIME IS UP";
     }
 
