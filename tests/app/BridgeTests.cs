@@ -86,10 +86,11 @@ public sealed class BridgeTests : IDisposable
         Assert.Equal(2, machine.Calls.Count);
         ONDEXHandler.Receive("OnPaymentProcessed", """{"transactionInfo":{"transactionId":"t1"}}""");
         ONDEXHandler.Receive("OnPaymentProcessed", "");
+        ONDEXHandler.Receive("OnPaymentProcessed", """{"transactionInfo":null,"message":null}""");
         ONDEXHandler.ShareClient.ShareLink(AccountPlatform.System, new ShareLinkContent { URL = "https://example.org" }, Hear);
         Assert.Equal("ShareDelegate.shareTextToSystem(https://example.org,,)", machine.Calls[^1]);
         ONDEXHandler.Receive("OnShareCallback", "{");
-        Assert.Equal(["t1", "nothing", "PluginError"], heard);
+        Assert.Equal(["t1", "nothing", "", "PluginError"], heard);
 
         void Hear(ONDEXShareResult result) => heard.Add(result.Description);
     }

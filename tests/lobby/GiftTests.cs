@@ -24,4 +24,17 @@ public sealed class GiftTests : IDisposable
         Assert.Equal(areGiven, game.Sees("take gift"));
         Assert.Equal(news, Game.All<Widget>().Single(static each => each.Name == "face").Caption);
     }
+
+    /// <summary>Whatever part of the running second has gone by.</summary>
+    [Theory]
+    [InlineData(2 * 86400 + 5 * 3600, "2 DAYS", "5H 2D")]
+    [InlineData(3 * 3600, "3 HOURS", "3H 0M")]
+    [InlineData(1, "1 SEC", "1S")]
+    [InlineData(-5, "0 SEC", "0S")]
+    public void What_is_left_of_a_gifts_time_is_told_in_full(int seconds, string expires, string next)
+    {
+        game.Advance(0.4);
+        var moment = AppService.ServerTimeStamp + seconds;
+        Assert.Equal((expires, next), (FriendDetail.GetExpiryDay(moment), FriendDetail.GetNextGiftTimer(moment)));
+    }
 }

@@ -51,7 +51,7 @@ public sealed class ProfilePicEditPopup : APanelController
         crest.Text = Me.Username.ToUpperInvariant();
         Fill();
         // What he has just bought lies in his hand.
-        OnClickPreview(bought ?? All.Find(static badge => badge.Id == Me.userBadgeId) ?? All[0]);
+        OnClickPreview(bought ?? All.Find(static badge => badge.Id == Me.userBadgeId) ?? Listed().First());
         bought = null;
     }
 
@@ -89,7 +89,7 @@ public sealed class ProfilePicEditPopup : APanelController
         if (badge.Id == NewOne) Preferences.Delete(Constants.PlayerPrefNames.NewTeamBadge);
         preview.Init(badge.AssetUrl);
         name.Text = badge.DisplayName.ToUpperInvariant();
-        source.Text = IsOwned(badge) ? badge.Id == Me.userBadgeId ? "IN USE" : "YOURS" : IsForSale(badge) ? "FOR SALE" : $"TOUR {badge.ItemSource[4..]} REWARD";
+        source.Text = badge.Id == Me.userBadgeId ? "IN USE" : IsOwned(badge) ? "YOURS" : IsForSale(badge) ? "FOR SALE" : $"TOUR {badge.ItemSource[4..]} REWARD";
         foreach (var (tile, each) in tiles.Children.OfType<ProfilePicDetail>().Zip(Listed())) tile.IsChosen = each == badge;
         buy.SetActive(IsForSale(badge));
         (buy.Text, buy.Role) = (TextOf(badge), CanPay(badge) ? Role.Gain : Role.Slate);

@@ -1,5 +1,6 @@
 using System.Text.Encodings.Web;
 using System.Text.Json;
+using System.Text.Json.Serialization.Metadata;
 using Quorvale.Engine;
 
 namespace ONDEX.Internal;
@@ -28,12 +29,24 @@ public static class BridgeText
     private static readonly JsonSerializerOptions Form = new()
     {
         IncludeFields = true, IgnoreReadOnlyProperties = true, Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
+        TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { KeepDefaults } },
     };
 
     public static string Write(object record) => JsonSerializer.Serialize(record, record.GetType(), Form);
 
     /// <exception cref="JsonException">It is no such record.</exception>
     public static T Read<T>(string text) => JsonSerializer.Deserialize<T>(text, Form) ?? throw new JsonException($"This is no {typeof(T).Name}.");
+
+    /// <summary>A name with nothing behind it says as little as one that is missing.</summary>
+    private static void KeepDefaults(JsonTypeInfo record)
+    {
+        foreach (var field in record.Properties)
+            if (field.Set is { } set)
+                field.Set = (owner, value) =>
+                {
+                    if (value != null) set(owner, value);
+                };
+    }
 
     /// <summary>Hands an answer to whoever asked last, and to him again if another one comes. Where nobody has asked it is dropped.</summary>
     internal static void Hear<T>(this Action<T>? completion, string text)
