@@ -125,6 +125,38 @@ public sealed class FigureTests
     }
 
     [Fact]
+    public void Whoever_opens_a_kit_for_gems_has_paid_before_he_finds_others_in_it()
+    {
+        using var player = new Newcomer();
+        player.ComeIntoLobby();
+        var paid = new List<(int Amount, int Left)>();
+        player.Network.Instead = call =>
+        {
+            if (call.Address.EndsWith(Api.Routes.AddFigures, StringComparison.Ordinal) && JsonDocument.Parse(call.Body!).RootElement is var row
+                && row.GetProperty("tb_name").GetString() == "economy_flow" && row.GetProperty("gem_change").GetInt32() == 0)
+                paid.Add((row.GetProperty("user_gems").GetInt32(), row.GetProperty("total_gems").GetInt32()));
+            return null;
+        };
+        var me = UserSession.Instance;
+        player.Network.Backend.Do(me.UserId, static call =>
+        {
+            call.Player.Currencies.Gems = 500;
+            return call.Player.PrivateData.Chests[0] = new() { ChestId = "kit_legend_1", Duration = 7200 };
+        });
+        var opened = OpenKit();
+        Assert.True(player.Network.AdvanceUntil(() => opened.IsCompleted));
+        player.Network.Advance(5);
+        Assert.Equal([(12, 488)], paid);
+        Assert.True(me.Gems > 488);
+
+        async Task OpenKit()
+        {
+            await me.Refresh();
+            await me.OpenChestSlot(0, 12, 0, null);
+        }
+    }
+
+    [Fact]
     public void Who_just_closes_the_window_has_his_session_ended_at_the_next_start()
     {
         using var player = new Newcomer();

@@ -312,6 +312,11 @@ public sealed class ShopTests : IDisposable
         var pack = ShopWindowDataFetch.Instance.PacksOf(ShopWindowDataFetch.GemSlot).First();
         Till.TakeGems([pack]);
         player.See("ASK YOUR PARENTS");
+        player.Press("close");
+        player.Network.Advance(0.5);
+        Assert.False(player.Sees("SOMETHING WENT WRONG. PLEASE TRY AGAIN"));
+        Till.TakeGems([pack]);
+        player.See("ASK YOUR PARENTS");
         Say("1111");
         player.See("THIS IS ANOTHER NUMBER");
         Assert.Equal(gems, UserSession.Instance.Gems);

@@ -23,18 +23,21 @@ public static class AllRewardGiverAndHandler
         if (reward.Player != null) Me.UpdateCurrentUser(reward.Player);
         // A backend that doesn't send the record is asked for it.
         else _ = Me.Refresh();
+        if (reward.Player != null && from is RewardPlace.Shop or RewardPlace.Wardrobe or RewardPlace.KitSlot) TellPrice(coins, gems, reward, from);
         foreach (var gain in gains.Concat(gains.SelectMany(static kit => kit.Inside))) Tell(gain, from);
         AnalyticsDetail.Claimed(from, gains);
-        if (reward.Player != null && from is RewardPlace.Shop or RewardPlace.Wardrobe or RewardPlace.KitSlot)
-            TellPrice(coins + reward.Coin - Me.Coins, gems + reward.Gems - Me.Gems, from);
         Me.Save();
         return gains;
     }
 
-    private static void TellPrice(int coins, int gems, RewardPlace at)
+    /// <summary>First he has paid, and then comes what he has paid for.</summary>
+    private static void TellPrice(int coins, int gems, IReward reward, RewardPlace at)
     {
-        if (coins > 0) AnalyticsDetail.ItemFlowCoin(coins, 0, (int)at, Me.Coins);
-        if (gems > 0) AnalyticsDetail.ItemFlowGems(gems, 0, at == RewardPlace.KitSlot ? AnalyticsDetail.KitPaid : (int)at, Me.Gems);
+        IReward[] all = [reward, .. reward.ChestKits ?? []];
+        var (coinsLeft, gemsLeft) = (Me.Coins - all.Sum(static each => each.Coin), Me.Gems - all.Sum(static each => each.Gems));
+        if (coinsLeft < coins) AnalyticsDetail.ItemFlowCoin(coins - coinsLeft, 0, (int)at, coinsLeft);
+        if (gemsLeft < gems)
+            AnalyticsDetail.ItemFlowGems(gems - gemsLeft, 0, at == RewardPlace.KitSlot ? AnalyticsDetail.KitPaid : (int)at, gemsLeft);
     }
 
     /// <summary>Books what a match has brought, or cost. The backend tells it as the player's new balance, and the slot in which a kit now lies.</summary>

@@ -1,4 +1,5 @@
 using Api;
+using ONDEX;
 using Quorvale.Engine;
 
 namespace Quorvale;
@@ -34,10 +35,11 @@ public static class Till
     public static void Take(OfferData offer, Action? then = null) =>
         Store.MakePayment(offer.Package, payment => Finish(() => PurchaseManager.PurchaseAsync(offer, payment), offer.ImageUrl, null, then), Failed);
 
-    private static void Failed()
+    /// <summary>Whoever has thought better of it, or may not, needs no excuse.</summary>
+    private static void Failed(ErrorCode why)
     {
-        Log.Warn("Failed");
-        Trouble.Tell("SOMETHING WENT WRONG. PLEASE TRY AGAIN");
+        Log.Info("Failed");
+        if (why is not (ErrorCode.UserCancelled or ErrorCode.PaymentParentalControl)) Trouble.Tell("SOMETHING WENT WRONG. PLEASE TRY AGAIN");
     }
 
     /// <summary>Coins, gems and cards fly to where they are counted; what hides something is opened on the stage.</summary>

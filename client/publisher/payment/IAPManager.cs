@@ -23,19 +23,20 @@ public sealed class IAPManager
 
     /// <summary>Exactly one of the two is called, in a later frame.</summary>
     /// <param name="onSuccess">Hears the number of the payment, which goes to the backend as its proof.</param>
-    public void MakePayment(string productId, Action<string> onSuccess, Action onFailed)
+    /// <param name="onFailed">Hears why.</param>
+    public void MakePayment(string productId, Action<string> onSuccess, Action<ErrorCode> onFailed)
     {
         if (allIAPItems.FirstOrDefault(item => item.itemId == productId) is not { } sold)
         {
             Log.Warn($"The store does not sell {productId}.");
-            Game.Current.MainThread.Post(onFailed);
+            Game.Current.MainThread.Post(() => onFailed(ErrorCode.UnsupportedOperation));
             return;
         }
         ONDEXHandler.PaymentClient.PurchaseProduct(new() { ProductIdentifier = productId, ItemId = sold.itemId,
             TopupLimit = UsualLimit, Region = UsualRegion }, result =>
         {
             if (result is { IsSuccess: true }) onSuccess(result.transactionInfo.transactionId);
-            else onFailed();
+            else onFailed(result?.resultCode ?? ErrorCode.ServerError);
         });
     }
 
