@@ -9,7 +9,8 @@ public sealed class PackPicture : PaintedWidget
 {
     private readonly string picture, words;
 
-    public PackPicture(SceneObject parent, ShopPack pack) : this(parent, pack.Pack.ImgUrl, pack.Words) { }
+    /// <summary>A kit's name stands above it already.</summary>
+    public PackPicture(SceneObject parent, ShopPack pack) : this(parent, pack.Pack.ImgUrl, pack.Kit == null ? pack.Words : "") { }
 
     public PackPicture(SceneObject parent, string picture, string words) : base(parent, words)
     {
@@ -22,7 +23,7 @@ public sealed class PackPicture : PaintedWidget
 
     protected override void Paint(Pen pen, SKRect box)
     {
-        var window = new SKRect(box.Left, box.Top, box.Right, box.Bottom - 76);
+        var window = new SKRect(box.Left, box.Top, box.Right, box.Bottom - (words.Length > 0 ? 76 : 0));
         pen.Mown(window, pen.Theme.Radius.M, pen.Theme[RewardPicture.ToneOfPack(picture)], 0.5f);
         var size = MathF.Min(window.Width - 16, window.Height - 30);
         pen.Figure(picture, window.MidX, window.MidY + size / 2, size);

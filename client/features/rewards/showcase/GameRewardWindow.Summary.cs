@@ -59,8 +59,8 @@ public partial class GameRewardWindow
             SetStage(Stand with { At = new(960 - aside / 2, 0) });
             CallHolder(UserSession.Instance.Captain, CharacterRarity.common);
         }
-        // As square as the screen is.
-        var columns = Enumerable.Range(1, count).MaxBy(columns => ScaleFor(columns, count, aside));
+        // As square as the screen is; more than six never stand in one row.
+        var columns = Enumerable.Range(1, ExtraUtils.GetSplitCount(count).First).MaxBy(columns => ScaleFor(columns, count, aside));
         (cards.Columns, cards.Scale) = (columns, ScaleFor(columns, count, aside));
         for (var i = 0; i < count; i++)
         {
