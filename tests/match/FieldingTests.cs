@@ -22,6 +22,28 @@ public sealed class FieldingTests
         Assert.True(isThere);
     }
 
+    /// <summary>Up at the stumps he has no time: the ball must not wait for his dive where he stood, and leap into his hand.</summary>
+    [Fact]
+    public void A_keeper_at_the_stumps_has_his_hands_where_the_ball_comes()
+    {
+        using var game = HeadlessHost.Start();
+        var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1,
+            [CharacterId.Frio, CharacterId.Bolt, CharacterId.Hercules, CharacterId.Gunner, CharacterId.Mysterio]), PlayerState.eBattingTeam)).Match;
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlerRunnerUp, 60));
+        UsualBall.IsOnItsWay(match);
+        match.Delivery.myBowlingData.pitchPointerPosx = -1.5f;
+        match.Trajectory.ShowBowlingTrejectory(false);
+        Assert.Equal(AnimIdForBowlerAndFielder.WkRightSideDive, match.Keeping.wkAnimIdToCollectBall);
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlerThrowBall, 20));
+        var (before, farthest) = (match.BallPosition, 0f);
+        Assert.True(game.AdvanceUntil(() =>
+        {
+            (before, farthest) = (match.BallPosition, MathF.Max(farthest, Vector3.Distance(before, match.BallPosition)));
+            return match.mCurrentGamePlayState == GamePlayState.eRelaxState || match.mCurrentGamePlayState == GamePlayState.eDroneUmpireState;
+        }, 20));
+        Assert.InRange(farthest, 0, 1.5f);
+    }
+
     /// <summary>The ball is over the rope, and his way ends where the bowler waits for a throw.</summary>
     [Fact]
     public void Whoever_gives_up_the_chase_stops_where_nobody_stands()

@@ -140,7 +140,7 @@ public sealed class Flight(Ball ball) : BallPart(ball)
         if (left > ballToWkHandTime) return;
         ballToWkHandTime = left;
         MoveBallToWkHand(ballEndPosInWkHand, left);
-        mFielderManager.PlayWkBallCollectAnimation();
+        mFielderManager.PlayWkBallCollectAnimation(left);
         mBatsmanManager.PlayNonStrikerBackToCreaseAnimationBeforeRun();
     }
 

@@ -17,6 +17,9 @@ public sealed class Keeping(Ball ball) : BallPart(ball)
 
     public Vector3 ballPosAfterWkAnim { get; private set; }
 
+    /// <summary>How fast he goes on once he has it.</summary>
+    public float PaceOfGathering { get; set; } = 1;
+
     /// <summary>The striker has left his crease: once the keeper has the ball, he breaks the stumps.</summary>
     public bool mIsReadyForStumping { get; set; }
 

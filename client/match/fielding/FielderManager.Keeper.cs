@@ -52,19 +52,32 @@ public sealed partial class FielderManager
         });
     }
 
-    /// <summary>The ball is past the bat.</summary>
-    public void PlayWkBallCollectAnimation()
+    /// <summary>The share of his move after which he has gathered the ball, and can break the stumps.</summary>
+    private const float Gathered = 0.7f;
+
+    /// <summary>
+    /// The ball is past the bat. Up at the stumps it is with him in a moment: his hands are quick enough to be there, and he takes his time over the rest.
+    /// </summary>
+    /// <param name="seconds">Until it is in his gloves.</param>
+    public void PlayWkBallCollectAnimation(float seconds)
     {
-        GetCurrentWK.Object.CancelTweens();
-        GetCurrentWK.myCharacter.ResetCharData();
-        GetCurrentWK.Position = Keeping.mKeeperEndPos;
-        GetCurrentWK.myCharacter.PlayDirectAnimation(Keeping.wkAnimIdToCollectBall, 0.7f, OnWKCollectBallAnimFinish, Keeping.isWkAnimMirror);
+        var (keeper, take) = (GetCurrentWK, Keeping.wkAnimIdToCollectBall);
+        keeper.Object.CancelTweens();
+        keeper.myCharacter.ResetCharData();
+        keeper.Position = Keeping.mKeeperEndPos;
+        keeper.myCharacter.PlayDirectAnimation(take, Gathered, OnWKCollectBallAnimFinish, Keeping.isWkAnimMirror);
+        var (reaching, gathered) = (GetBallAttachActualTime(keeper, take), keeper.myCharacter.LengthOf(take) * Gathered);
+        seconds = Math.Clamp(seconds, 0.02f, reaching);
+        keeper.myCharacter.Hurry(reaching / seconds);
+        Keeping.PaceOfGathering = (gathered - reaching) / (gathered - seconds);
     }
 
     public void OnWKAttachedBall()
     {
+        const float secondsToClose = 0.1f;
+        GetCurrentWK.myCharacter.Hurry(Keeping.PaceOfGathering);
         mSceneManager.Flight.OnWKAttachBallOnHand();
-        GetCurrentWK.myCharacter.AttachBallOnSpecificHand(mSceneManager.actualBall, Keeping.isWkAnimMirror);
+        GetCurrentWK.myCharacter.AttachBallOnBallJOint(mSceneManager.actualBall, Keeping.isWkAnimMirror, secondsToClose);
         mSceneManager.TellBallHeld(true);
     }
 
