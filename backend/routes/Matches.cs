@@ -68,7 +68,7 @@ internal static class Matches
             BotData = new BotData
             {
                 UserId = "bot_" + call.NewId(), Username = name, PImage = Rivals.Badge(call.Data, name), Difficulty = difficulty,
-                Trophy = Math.Max(0, user.CloudData.Trophy + call.Random.Next(-12, 20)), AvgBattingLevel = level, AvgBowlingLevel = level,
+                Trophy = Math.Max(1, user.CloudData.Trophy + call.Random.Next(-12, 20)), AvgBattingLevel = level, AvgBowlingLevel = level,
                 TeamBotData = Rivals.Squad(call.Data, call.Random, name, index, level,
                     Math.Max(1, user.CloudData.AcademyLevel + call.Random.Next(-1, 2)), spared: fielded, mostLevel: highest),
             },
