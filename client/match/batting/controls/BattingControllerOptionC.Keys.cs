@@ -7,7 +7,6 @@ namespace Quorvale;
 public sealed partial class BattingControllerOptionC
 {
     private bool isHeldByKey;
-    private int steppedByKey;
 
     private void HoldByKey()
     {
@@ -16,9 +15,7 @@ public sealed partial class BattingControllerOptionC
         if (!match.IsTutorial && !match.IsHeld)
         {
             if (host.KeysPressed.Contains(Key.F)) match.AbilityUse.Call(ability, aIsBatsman: true);
-            StepByKeys(host.KeysHeld);
-            if (left.IsActive && stepOut.IsActive && (host.KeysPressed.Contains(Key.W) || host.KeysPressed.Contains(Key.Up))) stepOut.Click();
-            else if (left.IsActive && stepIn.IsActive && (host.KeysPressed.Contains(Key.S) || host.KeysPressed.Contains(Key.Down))) stepIn.Click();
+            feet.Listen(host.KeysHeld, host.KeysPressed);
         }
         // Whoever learns to swing without a ball has no stick to hold any more: the key alone does it.
         if (Course?.Now.Next.ContainsKey(CourseMoment.Swiped) == true
@@ -49,14 +46,5 @@ public sealed partial class BattingControllerOptionC
             }
             isHeldByKey = false;
         }
-    }
-
-    private void StepByKeys(IReadOnlySet<Key> held)
-    {
-        var way = !left.IsActive ? 0 : (held.Contains(Key.E) ? 1 : 0) - (held.Contains(Key.Q) ? 1 : 0);
-        if (way == steppedByKey) return;
-        steppedByKey = way;
-        if (way == 0) StopStep();
-        else if ((way > 0 ? stepRight : stepLeft).IsActive) Step(way);
     }
 }

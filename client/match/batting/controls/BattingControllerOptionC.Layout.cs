@@ -8,8 +8,9 @@ public sealed partial class BattingControllerOptionC
     private Widget left = null!, right = null!, swipe = null!, ballPointer = null!;
     private Joystick stick = null!, scopeStick = null!;
     private SwipeTrail trail = null!;
-    private Row leftKeys = null!, aheadKeys = null!, rightKeys = null!;
-    private PlayKey loft = null!, stepLeft = null!, stepRight = null!, stepOut = null!, stepIn = null!, autoAim = null!;
+    private Row leftKeys = null!, rightKeys = null!;
+    private FeetKeys feet = null!;
+    private PlayKey loft = null!, autoAim = null!;
     private KeyHint turnHint = null!, hitHint = null!;
     private AbilityOffer ability = null!;
     private Scope scope = null!;
@@ -101,15 +102,7 @@ public sealed partial class BattingControllerOptionC
         tooHard = new Label(left, "", Style.Label, Colour.Sun) { Outline = 5, Drop = 3, TakesInput = false, Name = "hard to hit there" };
         leftKeys = new Row(left, "keys of the feet") { Gap = 12 };
         turnHint = new KeyHint(leftKeys, "TURN", new("A", "STICK"), new("D", "")) { CanBeHeld = true };
-        stepLeft = new PlayKey(leftKeys, "left", "STEP", new("Q", "LB")) { IsWordless = true };
-        stepRight = new PlayKey(leftKeys, "right", "STEP", new("E", "RB")) { IsWordless = true };
-        aheadKeys = new Row(leftKeys, "keys down the pitch");
-        stepOut = new PlayKey(aheadKeys, "forward", "FORWARD", new("W", "UP"), () => StepDownPitch(stepOut, 2));
-        stepIn = new PlayKey(aheadKeys, "down", "BACK", new("S", "DOWN"), () => StepDownPitch(stepIn, -2));
-        stepLeft.Pressed += _ => Step(-1);
-        stepLeft.Released += _ => StopStep();
-        stepRight.Pressed += _ => Step(1);
-        stepRight.Released += _ => StopStep();
+        feet = new FeetKeys(leftKeys, match);
     }
 
     private const float WholeField = 4000, DragsStick = 40, BesideStick = 396;
@@ -129,8 +122,8 @@ public sealed partial class BattingControllerOptionC
         leftKeys.Place = isBesideStick ? Hand(BesideStick, 68) : Hand(48, 32);
         rightKeys.Place = on ? OtherHand(BesideStick, 68) : OtherHand(48, 32);
         // Beside a stick there is room for two keys; then come the batter's feet.
-        aheadKeys.SetParent(isBesideStick ? left : leftKeys);
-        aheadKeys.Place = isBesideStick ? Hand(BesideStick, 144) : default;
+        feet.DownPitch.SetParent(isBesideStick ? left : leftKeys);
+        feet.DownPitch.Place = isBesideStick ? Hand(BesideStick, 144) : default;
         tooHard.Place = isBesideStick ? Hand(204, 352) : Hand(48, 116);
         turnHint.SetActive(!on && !IsSwipe);
         hitHint.SetActive(!on);

@@ -119,7 +119,8 @@ public sealed partial class BattingControllerOptionC
             // The ring is where he looks: nobody watches two signals for one moment.
             guide.Bar.Note = "LET GO WHEN THE RING CLOSES";
         }
-        foreach (var key in new[] { stepLeft, stepRight, stepOut, stepIn, autoAim }) key.SetActive(false);
+        feet.Hide();
+        autoAim.SetActive(false);
         if (!Has(CourseControls.Dot)) ballPointer.SetActive(false);
         else if (match.mCurrentGamePlayState < GamePlayState.eBowlerRunnerUp && Has(CourseControls.Scope | CourseControls.Stick)) PlaceTarget(step);
         CrossHairActivate(Has(CourseControls.Scope), step);
@@ -170,11 +171,11 @@ public sealed partial class BattingControllerOptionC
         match.mGamePlayUIController.mMinimapController.Introduce();
         keys.Offer("loft", loft);
         // After a film he may still stand down the pitch: from there he only goes back.
-        keys.Offer("down the pitch", match.Footwork.mIsStrikerOutOfCrease ? stepIn : stepOut);
-        keys.Offer("step", stepRight, stepLeft);
+        keys.Offer("down the pitch", match.Footwork.mIsStrikerOutOfCrease ? feet.Back : feet.Forward);
+        keys.Offer("step", feet.Right, feet.Left);
         keys.Offer("auto aim", autoAim);
-        if (Help.NeedsStep && stepRight.ActiveSelf && !keys.HasSpoken)
-            keys.Remind("The last ball was out of your reach: step towards it", VanishingPopupItemTypes.ArrowDown, stepRight,
+        if (Help.NeedsStep && feet.Right.ActiveSelf && !keys.HasSpoken)
+            keys.Remind("The last ball was out of your reach: step towards it", VanishingPopupItemTypes.ArrowDown, feet.Right,
                 HandAnimTutorial.HandAnimType.Hand_Hold);
         // Help that has come unasked can be sent away.
         if (autoAim.IsLit) autoAim.SetActive(true);

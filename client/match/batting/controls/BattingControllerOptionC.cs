@@ -122,7 +122,7 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
         TellWhenReady();
         guide.GiveWayToWide();
         KeepAtRest();
-        if (left.IsActive) CheckForStrikerMoveInRange();
+        if (left.IsActive) feet.KeepInCrease();
         // Taunts stand in its place.
         if (feedback.IsActive && match.mTauntSytem.IsOffering)
         {
@@ -233,9 +233,7 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
         SetFinalDirectionAngel(DefaultShotAngle);
         stick.Value = Vector2.Zero;
         BindKeys();
-        SetActiveStrikerMoveBtn(1, CanStep && !match.IsTutorial);
-        SetActiveStrikerMoveBtn(-1, CanStep && !match.IsTutorial);
-        EndStepDownPitch(isOut: false);
+        feet.BeginBall();
         feedback.Hide();
         Hide();
     }
