@@ -99,6 +99,23 @@ public sealed partial class Realtime
         Remove(match);
     }
 
+    /// <summary>The backend ends. What is decided is paid; all other matches have never been, and nobody waits for them.</summary>
+    /// <returns>Whether somebody has to hear of it.</returns>
+    internal bool CallItADay()
+    {
+        lock (gate)
+        {
+            var open = matches.Values.Where(static match => !match.IsOver).ToArray();
+            foreach (var match in open)
+                Try(() =>
+                {
+                    if (match.Book?.Winner != null) Settle(match);
+                    else Dissolve(match);
+                }, match);
+            return open.Length > 0;
+        }
+    }
+
     private void TellResult(OnlineMatch match, string player)
     {
         if (match.Results.TryGetValue(player, out var result))

@@ -11,6 +11,9 @@ internal sealed class RealtimeServer : IDisposable
     /// <summary>A game that is silent for this long is gone.</summary>
     private const int SilenceMs = 5000;
 
+    /// <summary>The last words reach everybody in this time, also where one gets lost on the way.</summary>
+    private const int FarewellMs = 250;
+
     /// <summary>Whoever has not said by then who he is has no business here.</summary>
     internal const int IntroductionMs = 10000;
 
@@ -32,6 +35,7 @@ internal sealed class RealtimeServer : IDisposable
         public override void Close(byte[]? lastWord) => peer.Disconnect(lastWord ?? []);
     }
 
+    private readonly Server server;
     private readonly EventBasedNetListener listener = new();
     private readonly List<Line> strangers = [];
     private readonly NetManager manager;
@@ -40,6 +44,7 @@ internal sealed class RealtimeServer : IDisposable
 
     public RealtimeServer(Server server, IPAddress address, int port)
     {
+        this.server = server;
         var (door, key) = (new Doorkeeper(server.Settings.IsOpenToOthers), Seal.KnockWith(server.Settings.ServerKey));
         manager = new NetManager(listener) { DisconnectTimeout = SilenceMs, UpdateTime = 15, IPv6Enabled = false };
         listener.ConnectionRequestEvent += request =>
@@ -65,7 +70,7 @@ internal sealed class RealtimeServer : IDisposable
             else Try(() => server.Realtime.Receive(line, reader.GetRemainingBytes()));
         };
         if (!manager.Start(address, IPAddress.IPv6Any, port)) throw new SocketException((int)SocketError.AddressAlreadyInUse);
-        thread = new Thread(() => Run(server)) { IsBackground = true, Name = "match channel" };
+        thread = new Thread(Run) { IsBackground = true, Name = "match channel" };
         thread.Start();
     }
 
@@ -75,10 +80,14 @@ internal sealed class RealtimeServer : IDisposable
     {
         stopped = true;
         thread.Join();
+        Try(() =>
+        {
+            if (server.Realtime.CallItADay()) Thread.Sleep(FarewellMs);
+        });
         manager.Stop();
     }
 
-    private void Run(Server server)
+    private void Run()
     {
         var next = 0L;
         while (!stopped)

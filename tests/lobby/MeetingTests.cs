@@ -143,4 +143,18 @@ public sealed class MeetingTests : TwoPlayers
         Assert.Equal((500, 500), (In(One, static () => UserSession.Instance.Coins), In(Two, static () => UserSession.Instance.Coins)));
         Assert.Null(In(One, static () => OpenMatch.Kept));
     }
+
+    /// <summary>Somebody has opened his game to a friend, and closes it while they play.</summary>
+    [Fact]
+    public void Nobody_waits_for_a_backend_that_has_ended()
+    {
+        MeetAndBegin();
+        Network.Backend.Realtime.CallItADay();
+        Network.Advance(0.2);
+        Network.Cut(Two.Game, 200);
+        Two.See("MATCH CALLED OFF", 3);
+        Two.Press("OK");
+        Assert.True(Network.AdvanceUntil(() => In(Two, static () => GameFlowManager.Instance.GetCurrentGameFlowState) == GameFlowState.eLobbyState));
+        Assert.Null(In(Two, static () => OpenMatch.Kept));
+    }
 }

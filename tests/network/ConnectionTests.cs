@@ -126,6 +126,26 @@ public sealed class ConnectionTests
         Assert.InRange(backend.Server.Do(ApiService.Session!.UserId, static call => call.Player.LastOnline ?? 0), end, end + 100);
     }
 
+    [Fact]
+    public void Whoever_waits_for_a_match_hears_that_the_backend_ends()
+    {
+        using var game = HeadlessHost.Start();
+        var backend = InGame(game, LocalBackend.Start(new BackendSettings { ServerKey = "key" }));
+        var servers = AppConfig.Servers;
+        (servers.Api, servers.ServerKey, servers.UdpPort, servers.TcpPort) =
+            ($"http://127.0.0.1:{backend.HttpPort}", "key", backend.RealtimePort, backend.PresencePort);
+        InGame(game, NetworkService.ApiService.AuthenticateDeviceAsync("a device", ""));
+        var (service, heard) = (NetworkService.Instance, new List<Envelope.MessageOneofCase>());
+        service.ReceivedMessage += envelope => heard.Add(envelope.MessageCase);
+        service.Connect();
+        backend.Server.Do(ApiService.Session!.UserId, static call => call.Player.CloudData.MaxTrophy = 400);
+        var room = InGame(game, NetworkService.ApiService.GenerateInviteCodeAsync("ri", "Outdoor", "Outdoor_Mumbai", "eDayMode", 1, 0, null));
+        service.SendMessage(new Envelope { CreateRoom = new CreateRoom { Code = room!.Code.Split(':')[^1] } });
+        Until(game, () => heard.Contains(Envelope.MessageOneofCase.JoinedRoom));
+        using (new End(game, backend)) { }
+        Until(game, () => heard[^1] == Envelope.MessageOneofCase.MatchTerminate);
+    }
+
     /// <summary>Beyond its own machine nobody reads a game's lines, and no other server is taken for the one that it knows.</summary>
     [Fact]
     public void Others_reach_a_server_over_sealed_lines_and_know_it_again()

@@ -9,7 +9,7 @@ public sealed partial class MatchManager
     private readonly List<Envelope> early = [];
     private StadiumSelect? ground;
     private TeamDataHolder? theirs;
-    private bool isListening, mOpponentProfileReceived, mMyTeamDataUpdated;
+    private bool isListening, isQueued, mOpponentProfileReceived, mMyTeamDataUpdated;
 
     /// <summary>The other device has loaded the ground too.</summary>
     public bool isOpponentReadyForMatch { get; private set; }
@@ -33,8 +33,8 @@ public sealed partial class MatchManager
     {
         search++;
         early.Clear();
-        (ground, theirs, mOpponentProfileReceived, mMyTeamDataUpdated, isOpponentReadyForMatch, TheirTossDecision, hasMetSomebody) =
-            (null, null, false, false, false, null, false);
+        (ground, theirs, mOpponentProfileReceived, mMyTeamDataUpdated, isOpponentReadyForMatch, TheirTossDecision, hasMetSomebody, isQueued) =
+            (null, null, false, false, false, null, false, false);
         Listen(true);
     }
 
@@ -102,7 +102,7 @@ public sealed partial class MatchManager
     {
         switch (envelope.MessageCase)
         {
-            case Envelope.MessageOneofCase.MatchmakerTicket: Me.MatchTicket = envelope.MatchmakerTicket.Ticket; break;
+            case Envelope.MessageOneofCase.MatchmakerTicket: (Me.MatchTicket, isQueued) = (envelope.MatchmakerTicket.Ticket, true); break;
             case Envelope.MessageOneofCase.MatchmakerMatched: Network.JoinMatch(envelope.MatchmakerMatched.Token, rejoin: false); break;
             case Envelope.MessageOneofCase.MatchmakerRemove:
                 Me.MatchTicket = "";
@@ -121,7 +121,8 @@ public sealed partial class MatchManager
                 TellRoomIsClosed();
                 CloseRoom();
                 break;
-            case Envelope.MessageOneofCase.MatchTerminate or Envelope.MessageOneofCase.MatchEnd when Opponent == null:
+            // What comes before the ticket is the end of an earlier search.
+            case Envelope.MessageOneofCase.MatchTerminate or Envelope.MessageOneofCase.MatchEnd when Opponent == null && isQueued:
             // He was away for a moment, and what he had found is gone.
             case Envelope.MessageOneofCase.Error when Opponent == null && envelope.Error.Code == NetworkService.MatchIsGone:
             // Without a reason it only answers an earlier search that was given up.
@@ -130,6 +131,8 @@ public sealed partial class MatchManager
                 OpenMatch.ForgetOnline();
                 SearchEnded?.Invoke(envelope.MatchmakerCancel?.Reason ?? "");
                 break;
+            // He reads it at once, and not again at the next start.
+            case Envelope.MessageOneofCase.MatchTerminate: OpenMatch.ForgetOnline(); break;
             case Envelope.MessageOneofCase.Error when envelope.Error.Code == NetworkService.MatchIsGone:
                 // Whoever still waits for a result hears that there is none.
                 var waits = OpenMatch.Kept is { Report: "" } && InterruptHandling.Instance == null;
