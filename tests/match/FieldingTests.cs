@@ -84,6 +84,26 @@ public sealed class FieldingTests
         Assert.Equal((dives, dives), (match.Chase.mFieldingAnimType.IsSecondAttempt(), match.Chase.mIsMissField));
     }
 
+    /// <summary>Both have let the ball go once, but only one of them wanted to hold it.</summary>
+    [Theory]
+    [InlineData(20, true)]
+    [InlineData(56, false)]
+    public void Whoever_has_saved_a_boundary_does_not_grieve_over_it(float metres, bool grieves)
+    {
+        using var game = HeadlessHost.Start(5);
+        var match = PlayedMatch.Begin(5).Match;
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlerThrowBall, 300));
+        var place = new Vector3(metres * match.Fixture.GetCurrentStadiumSizeUnit / 60, 0, 0);
+        match.mFielderManager.CheckForBallFieldAtLastPoint(place, place - Vector3.UnitX, 5, 10);
+        match.Chase.mIsMissField = match.Chase.HasFumbled = true;
+        var fielder = match.mFielderManager.GetActiveFielder!.myCharacter;
+        fielder.PlayDirectAnimation(AnimIdForBowlerAndFielder.IdleFielderStand);
+        game.Advance(0.5);
+        match.mFielderManager.ShowMood(fielder);
+        game.Advance();
+        Assert.Equal(grieves, fielder.CurrentState.StartsWith("Reaction_Negative_FielderCatchDrop", StringComparison.Ordinal));
+    }
+
     /// <summary>It is settled before the real ball is there: whether that one still touches the second wall hangs on the device.</summary>
     [Theory]
     [InlineData(-8.5f, 14, 20, CatchResult.eSuccessReboundCatch)]

@@ -74,9 +74,11 @@ public sealed partial class FielderManager
     public void ShowMood(Character who)
     {
         if (!who.IsIdle || !IsStanding(who)) return;
-        var isBad = Chase.mIsTrajectoryForOverThrow || Chase.HasFumbled || mSceneManager.EndOfBall.ResultBehindNoBall.IsBoundary();
-        who.EaseInto(Draw(isBad ? AfterFumble : Encourage), 0.2f);
+        who.EaseInto(Draw(Chase.mIsTrajectoryForOverThrow || HasFailed ? AfterFumble : Encourage), 0.2f);
     }
+
+    /// <summary>A ball has slipped out of his hands, or gone over the rope. Who has stopped it there and picked it up after has done well.</summary>
+    private bool HasFailed => Chase is { HasFumbled: true, HasMisfielded: true } || mSceneManager.EndOfBall.ResultBehindNoBall.IsBoundary();
 
     /// <summary>In every frame that shows him: nothing is made for the question.</summary>
     private bool IsStanding(Character who)
@@ -131,8 +133,7 @@ public sealed partial class FielderManager
             // Whoever has swung out after a throw would only let his arms hang.
             var hasThrown = who.CurrentState.Contains("_Throw", StringComparison.Ordinal);
             if (who.Progress < (hasThrown ? SwungOut : 1) || !IsMood(who.CurrentState) || mSceneManager.mTimelineManager.Directs(who)) continue;
-            var isBad = Chase.HasFumbled || mSceneManager.EndOfBall.ResultBehindNoBall.IsBoundary();
-            who.EaseInto(Draw(mSceneManager.mScoreManager.currentBallResult.IsOut() ? Cheer : !hasThrown ? Wait : isBad ? AfterFumble : Encourage), 0.3f);
+            who.EaseInto(Draw(mSceneManager.mScoreManager.currentBallResult.IsOut() ? Cheer : !hasThrown ? Wait : HasFailed ? AfterFumble : Encourage), 0.3f);
         }
     }
 
