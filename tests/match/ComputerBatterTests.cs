@@ -97,6 +97,30 @@ public sealed class ComputerBatterTests
         Assert.Equal([lastBound < 0 ? AIBattingOutComes.eSix : AIBattingOutComes.eZero], wanted);
     }
 
+    [Theory]
+    [InlineData(4, 51, false)]
+    [InlineData(4, 50, true)]
+    [InlineData(3, 51, true)]
+    public void Only_a_good_side_with_a_high_goal_scorns_ones_and_twos(int level, int goal, bool takesThem)
+    {
+        using var game = HeadlessHost.Start();
+        BackendTables.Tell();
+        var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBowlingTeam,
+            Stadium: StadiumName.Indoor_Kolkata)).Match;
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 30));
+        UsualBall.IsOnItsWay(match);
+        var batter = match.mBattingAIController;
+        batter.SetTargetRunForAI(goal);
+        batter.UpdateAIBallResult(3, 5, level);
+        var meant = Enumerable.Range(0, 60).Select(_ =>
+        {
+            batter.mAIBallResult = AIBattingOutComes.eSingle;
+            batter.UpdateDataForAIBatsman(match.Delivery.myBowlingData, out var _);
+            return batter.mAIBallResult;
+        }).ToArray();
+        Assert.Equal(takesThem, meant.Contains(AIBattingOutComes.eSingle));
+    }
+
     [Fact]
     public void A_batter_hits_his_fours_where_nobody_gets_to_them_and_his_singles_where_there_is_time_to_run()
     {
@@ -138,10 +162,11 @@ public sealed class ComputerBatterTests
             $"{result}, {match.Shot.CurrentBatsmanOutput}, missed by {match.ShotSearch.mMoveValueForAI_X}, ball {match.Trajectory.P3}, feet {match.mBatsmanManager.GetStrikerBatsmanPos}");
     }
 
+    /// <summary>Only a ball that deceives him, or his nerves, keep him from it now and then.</summary>
     [Fact]
-    public void Who_needs_too_much_swings_at_everything()
+    public void Who_needs_too_much_swings_at_nearly_everything()
     {
-        var chased = 0;
+        var (chased, dots) = (0, 0);
         for (var seed = 1; seed <= 8 && chased < 12; seed++)
         {
             var match = PlayedMatch.Play(seed, Skill.Of("good"));
@@ -151,9 +176,9 @@ public sealed class ComputerBatterTests
                 var left = 12 - 6 * (ball.Over - 1) - (ball.Ball - 1);
                 if (goal - (ball.Total - ball.Runs) <= 2 * left) continue;
                 chased++;
-                Assert.NotEqual(AIBattingOutComes.eZero, ball.Wanted);
+                if (ball.Wanted == AIBattingOutComes.eZero) dots++;
             }
         }
-        Assert.True(chased >= 12);
+        Assert.True(chased >= 12 && dots * 6 <= chased, $"{dots} of {chased}");
     }
 }

@@ -131,6 +131,7 @@ public sealed partial class BattingAIController
             mAIBallResult = AIBattingOutComes.eZero;
             return false;
         }
+        if (wantsBoundaries && mAIBallResult is (AIBattingOutComes.eSingle or AIBattingOutComes.eDouble)) mAIBallResult = AIBattingOutComes.eZero;
         wish = mSceneManager.AtWork.For(new BotPlan(mAIBallResult));
         mAIBallResult = wish.Outcome;
         if (!wish.IsSettled && mSceneManager.Ball.IsFreeHit)

@@ -38,6 +38,11 @@ public sealed partial class BattingAIController : Component
     /// </summary>
     private bool mustHit;
 
+    /// <summary>Whoever is that good does not run after so high a goal in ones and twos.</summary>
+    private bool wantsBoundaries;
+
+    private const int GoodLevel = 4, HighGoal = 51;
+
     /// <summary>What the backend says of opponents; without one the table's own numbers.</summary>
     private BattingAIData Config
     {
@@ -68,8 +73,10 @@ public sealed partial class BattingAIController : Component
         mBotDifficultyLevel = FirstVictory.LevelOf(aBotDifficultyLevel);
         Nerves.Rest();
         mustHit = false;
-        if (ByTables(aTotalValidDeliverdBall, aCurrentScore) is { } told) mAIBallResult = told;
+        var told = ByTables(aTotalValidDeliverdBall, aCurrentScore);
+        if (told is { } outcome) mAIBallResult = outcome;
         else ByPlan(aTotalValidDeliverdBall, aCurrentScore);
+        wantsBoundaries = mBotDifficultyLevel >= GoodLevel && TargetRunForAI >= HighGoal && (told != null || mustHit);
         FirstVictory.Await(aTotalValidDeliverdBall, aCurrentScore);
         KeepVictoryHis();
     }
