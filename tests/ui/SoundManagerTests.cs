@@ -56,6 +56,16 @@ public sealed class SoundManagerTests : IDisposable
     }
 
     [Fact]
+    public void Where_all_falls_silent_nobody_goes_on_answering_the_speaker()
+    {
+        sounds.PlaySFXSound(CommentarySounds.Commentary_Ability_Revav);
+        game.Advance(0.7);
+        Assert.Equal(2, Game.Service<SoundMixer>().Playing.Count());
+        sounds.StopAllSound();
+        Assert.Empty(Game.Service<SoundMixer>().Playing);
+    }
+
+    [Fact]
     public void One_hears_a_ground_as_long_as_one_is_there()
     {
         SceneManagement.Instance.LoadScene(nameof(StadiumName.Outdoor_Mumbai));

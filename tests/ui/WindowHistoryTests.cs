@@ -167,6 +167,23 @@ public sealed class WindowHistoryTests : IDisposable
     }
 
     [Fact]
+    public void A_window_that_was_put_away_while_it_left_comes_back_without_leaving_once_more()
+    {
+        Open("Lobby");
+        frame.CloseCurrentWindow();
+        game.Advance(0.02);
+        frame.CloseAllWindows(false);
+        frame.OpenWindow("Lobby");
+        var seen = new List<float>();
+        for (var i = 0; i < 20; i++)
+        {
+            seen.Add(frame.GetCurrentWindow()!.Root.Opacity);
+            game.Advance();
+        }
+        Assert.Equal(seen.Order(), seen);
+    }
+
+    [Fact]
     public void A_wrong_record_is_refused_and_blocks_nothing()
     {
         Open("Lobby");

@@ -71,7 +71,7 @@ public sealed partial class UIFrame
         coverTween?.Cancel();
         loadingGroup ??= new WaitingRoom(loadingImage);
         if (!aWithFadeoutEffect) { Cover(1); return; }
-        coverTween = this.Tween(0.01f, Cover);
+        coverTween = this.Tween(0.01f, Cover).InRealTime();
     }
 
     /// <summary>Shows it again; a cover that was asked for meanwhile stays.</summary>
@@ -81,7 +81,7 @@ public sealed partial class UIFrame
         coverTween?.Cancel();
         if (!aWithFadeoutEffect || !loadingImage.ActiveSelf) { Cover(0); return; }
         glitchEffect.Play();
-        coverTween = this.Tween(0.5f, t => Cover(1 - t)).After(0.1f);
+        coverTween = this.Tween(0.5f, t => Cover(1 - t)).After(0.1f).InRealTime();
     }
 
     /// <summary>Touches reach what lies behind when nothing of the cover is left.</summary>

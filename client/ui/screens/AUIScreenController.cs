@@ -83,6 +83,8 @@ public abstract class AUIScreenController<TProps> : Component, IUIScreenControll
         // What nobody sees need not move.
         var way = animate && Object.IsActive ? AnimOut.OrNull() : null;
         if (way != null) SayFarewell();
+        // It may be on its way out already, and would go on leaving when it comes back.
+        else AnimOut.OrNull()?.Cancel();
         DoAnimation(way, OutFinished, false);
         Guard(WhileHiding);
     }

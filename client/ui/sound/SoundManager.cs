@@ -20,6 +20,9 @@ public sealed partial class SoundManager : Singleton<SoundManager>
     /// <summary>The last turn of each: a sound that was asked for before and is loaded only now comes too late.</summary>
     private readonly Dictionary<SoundSource, int> latest = [];
     private readonly SmallNoises noises = new();
+
+    /// <summary>What the stands still answer to earlier lines.</summary>
+    private readonly List<SoundSource> answers = [];
     private int stops, turn;
 
     /// <summary>The commentator says something: here are his words, and for how many seconds they stand.</summary>
@@ -74,6 +77,7 @@ public sealed partial class SoundManager : Singleton<SoundManager>
         StopCrowd();
         music.Stop();
         foreach (var source in sources) source.Stop();
+        while (answers.Count > 0) answers[^1].Stop();
     }
 
     /// <summary>Whoever was seen with this sound is gone, and it goes with him. Another one goes on.</summary>
@@ -148,6 +152,15 @@ public sealed partial class SoundManager : Singleton<SoundManager>
     {
         if (asked != stops) return;
         var answer = Assets.Load<SoundClip>(data.FileOf(name, turn));
-        answer.Then(clip => new SoundSource(Commentary) { Volume = data.Volume * AnswersShare }.Play(clip, answer.Release));
+        answer.Then(clip =>
+        {
+            var source = new SoundSource(Commentary) { Volume = data.Volume * AnswersShare };
+            answers.Add(source);
+            source.Play(asked == stops ? clip : null, () =>
+            {
+                answers.Remove(source);
+                answer.Release();
+            });
+        });
     });
 }
