@@ -291,6 +291,8 @@ public sealed class BowlingControlsTests : IDisposable
         var ball = Hand.Find("bowling ball").Middle;
         hand.Drag(ball, ball - new Vector2(0, 30), letGo: true);
         Assert.Equal(GamePlayState.eBowlingControlSelection, match.mCurrentGamePlayState);
+        game.Advance(0.3);
+        Assert.Equal(1, Hand.Find("OVER").Opacity);
         Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlerRunnerUp, 16), "The clock bowls it in the end.");
         Assert.Equal(3, match.Delivery.myBowlingData.NoBallStatus);
     }

@@ -98,8 +98,9 @@ public sealed class StadiumArtManager : Component
         if (isFirst) place.OrNull()?.HallBoards?.Choose(at);
     }
 
-    /// <summary>The event that a match belongs to; nothing for all others.</summary>
-    public static string EventOf(PhysicsSceneManager match) => match.Fixture.mCurrentMatchType == MatchType.eEventModeMatch_TopScorer ? "TopScorer" : "";
+    /// <summary>The event that a match belongs to, while it is on; nothing for all others.</summary>
+    public static string EventOf(PhysicsSceneManager match) =>
+        match.Fixture.mCurrentMatchType == MatchType.eEventModeMatch_TopScorer && EventAPIFetch.Instance.CurrentEvent != null ? "TopScorer" : "";
 
     /// <summary>The ground may have been built after the match. From one innings to the next the sun sinks.</summary>
     private void Enter()

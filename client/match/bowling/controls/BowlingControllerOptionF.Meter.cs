@@ -212,8 +212,9 @@ public sealed partial class BowlingControllerOptionF
                 return;
             }
             Preferences.Set(told, 1);
-            VanishTextPopUp.Instance.ShowVanishTextPopUp(VanishingPopupItemTypes.ArrowRight, $"FAIR BALLS CHARGE YOUR {VariationName}",
-                charge.Middle - new System.Numerics.Vector2(charge.Width / 2 + 6, 0));
+            // Beside it stands what he reads of his ball.
+            VanishTextPopUp.Instance.ShowVanishTextPopUp(VanishingPopupItemTypes.ArrowDown, $"FAIR BALLS CHARGE YOUR {VariationName}",
+                charge.Middle + new System.Numerics.Vector2(0, charge.Height / 2 + 6));
             // What the bowler before has earned stays in it.
             charge.Punch(1.15f, 0.3f);
         }

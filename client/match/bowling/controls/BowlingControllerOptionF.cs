@@ -81,6 +81,7 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
         {
             case GamePlayState.eBallLoopInitiate:
                 bowlingBallControl.ShowsSpeeds = match.IsTutorial;
+                bowlingBallControl.ShowsSwing = match.Fixture.IsLocalBotMatch || match.Fixture.mCurrentMatchType == MatchType.eThirdLocalBotMatchIndoor;
                 (noBallReason, additionalSpeedValue, currentBallSpeedBaseSegment) = (0, 0, Ball.None);
                 StopPitchmarkerAssist();
                 MainControllerOnOff(false);
@@ -110,9 +111,9 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
             // Who does not bowl at all bowls as he did the last time, with a needle that has never left the red field where it begins.
             (pull, lean) = match.Innings.LastPull;
             UpadateSegmentDataForNoBallConsumable();
-            // A match can also end while he aims: then nobody is told what to do.
-            if (on) match.mGamePlayUIController.inGameFeedBackPanel.FeedBackText(false, "TIME IS UP! PULL THE BALL DOWN AND LET GO", 4);
         }
+        // A match can also end while he aims: then nobody is told what to do.
+        if (on) match.mGamePlayUIController.inGameFeedBackPanel.FeedBackText(false, "TIME IS UP! PULL THE BALL DOWN AND LET GO", 4);
         Lock();
         noBallReason = 3;
         // Whoever has held the ball without pulling it is judged by the meter that he saw.
@@ -265,7 +266,14 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
     private void LetGo()
     {
         if (match.IsHeld) OnDragEvent(0, lean);
-        if (!isHeld || isLocked || pull < Table.LeastPull) return;
+        if (!isHeld || isLocked) return;
+        if (pull < Table.LeastPull)
+        {
+            // He may still change his mind, his field and the side of the wicket.
+            isHeld = false;
+            ClearTheView(false);
+            return;
+        }
         Lock();
         Coach.TriggerOnSuccessReleaseTheBall(BallSpeedStatus);
         match.RunUp.OnBowlingControlLocked();

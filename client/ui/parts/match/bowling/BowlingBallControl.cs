@@ -93,6 +93,9 @@ public sealed class BowlingBallControl : Widget
     /// <summary>Rings that run out from the ball until somebody takes it: seconds for each; 0 for none.</summary>
     public float Ripple { set => band.Ripple = value; }
 
+    /// <summary>While he pulls, arrows on both sides of the ball say that it can also be pulled aside; that of the side to which it swings is lit.</summary>
+    public bool ShowsSwing { set => band.ShowsSwing = value; }
+
     /// <summary>What has become of the ball colours its band.</summary>
     public SKColor? Verdict { set => band.Tone = value; }
 
@@ -140,6 +143,7 @@ public sealed class BowlingBallControl : Widget
         public float Strain { get; set; }
         public (SKColor Inner, SKColor Outer) Flare { get; set; } = (SKColors.White, SKColors.Orange);
         public SKColor? Tone { get; set; }
+        public bool ShowsSwing { get; set; }
 
         /// <summary>Larger than it looks: a thumb that misses it by a little means it all the same.</summary>
         public Widget Ball { get; }
@@ -163,11 +167,31 @@ public sealed class BowlingBallControl : Widget
                 brush.Line([new(-16, y + 6), new(0, y - 8), new(16, y + 6)], 7, theme[Role.Ink].Base.WithAlpha((byte)(150 * clear)));
             }
             if (pull >= Full) DrawFlare(brush);
+            if (ShowsSwing && pull > 0) DrawSwing(brush);
             if (Ripple <= 0) return;
             for (var ring = 0; ring < 2; ring++)
             {
                 var share = (float)((Time.RealNow / Ripple + ring * 0.5) % 1);
                 brush.Arc(0, Reach, 62 * (1 + 0.5f * share), 9, 0, 360, SKColors.White.WithAlpha((byte)(230 * (1 - share))));
+            }
+        }
+
+        /// <summary>The farther he pulls, the farther out they stand.</summary>
+        private void DrawSwing(Brush brush)
+        {
+            const float farthest = 100, overBall = 96, bend = 26, head = 15, straight = 2;
+            var theme = Theme.Current;
+            for (var side = -1; side <= 1; side += 2)
+            {
+                var isChosen = Angles.Between(0, Turn) * side > straight;
+                Vector2 At(float aside, float down) => new(side * (farthest * pull + aside), Reach - overBall + down);
+                ReadOnlySpan<Vector2> shaft = [At(-bend / 2, 34), At(-4, 14), At(0, -6), At(-6, -26)];
+                ReadOnlySpan<Vector2> tip = [At(-6 - head, -22), At(-10, -26 - head * 1.4f), At(-2 + head * 0.6f, -18)];
+                foreach (var (width, colour) in ((float, SKColor)[])[(14, theme[Role.Ink].Base), (6, isChosen ? theme[Role.Sun].Light : SKColors.White)])
+                {
+                    brush.Line(shaft, width, colour, round: true);
+                    brush.Line(tip, width, colour, round: true);
+                }
             }
         }
 
