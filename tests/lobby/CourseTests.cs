@@ -116,6 +116,26 @@ public sealed class LessonTests : IDisposable
         Assert.True(Vector3.Distance(bowler.RootPosition, new Vector3(0, 0, 4)) < 0.5f, string.Join("\n", trace));
     }
 
+    /// <summary>The other mouse button pulls the ball from anywhere, but not before there is one.</summary>
+    [Fact]
+    public void Nobody_bowls_before_he_has_placed_his_marker()
+    {
+        new FirstBowlingLesson().Build();
+        Assert.True(game.AdvanceUntil(() =>
+        {
+            if (game.Reaches("tap to continue")) game.Press("tap to continue");
+            return Game.First<ColorBlinker>() != null;
+        }, 60));
+        game.Advance(1);
+        foreach (var (height, phase) in new[] { (500, TouchPhase.Began), (300, TouchPhase.Moved), (300, TouchPhase.Ended) })
+        {
+            game.Host.Touches.Clear();
+            game.Host.Touches.Add(new Touch(1, Game.Service<Canvases>().ToWindow(new Vector2(960, height)), phase));
+            game.Advance();
+        }
+        Assert.Equal(GamePlayState.eBowlingControlSelection, PhysicsSceneManager.Instance!.mCurrentGamePlayState);
+    }
+
     /// <summary>He has no mouse: arrows bring the marker to its place, Space pulls the ball, F calls the ability.</summary>
     [Fact]
     public void Who_has_only_keys_learns_to_bowl_too()

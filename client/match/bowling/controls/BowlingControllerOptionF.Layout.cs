@@ -48,8 +48,15 @@ public sealed partial class BowlingControllerOptionF
         // The right button pulls the ball from wherever it is pressed.
         field.Pressed += pointer =>
         {
-            if (pointer.Id == PullingButton && isOpen && !isAssisting) OnPointerDownEvent(pointer);
-            else OnBowlingPointerDown(pointer);
+            // Who still learns where his ball shall land has no ball yet.
+            if (pointer.Id != PullingButton || !isOpen || !controls.IsActive)
+            {
+                OnBowlingPointerDown(pointer);
+                return;
+            }
+            // One mouse can't do both.
+            OnBowlingPointerUp();
+            OnPointerDownEvent(pointer);
         };
         field.Released += pointer => { if (ReferenceEquals(pointer, finger)) OnPointerUpEvent(pointer); else OnBowlingPointerUp(); };
         flight = new FlightLine(Object);

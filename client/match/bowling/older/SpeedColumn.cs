@@ -94,7 +94,7 @@ internal sealed class SpinDial : Pressable
         var (stock, other) = sweep.Names;
         Label(names[0], "Straight", 0);
         Label(names[1], stock, sweep.Ends.Stock);
-        Label(names[2], other, sweep.Ends.Other);
+        Label(names[2], sweep.Ends.Other == 0 ? "" : other, sweep.Ends.Other);
     }
 
     /// <summary>Beside the place where the needle stands for it. Who turns to leg sees it on the left.</summary>
