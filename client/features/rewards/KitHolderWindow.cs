@@ -11,6 +11,8 @@ public sealed class KitHolderProperties(KitPanel panel, KitHolder slot) : PanelP
 /// <summary>A kit that is still closed: what it holds, and how to open it. For nothing once its clock has run out, or at once for gems or a key.</summary>
 public sealed class KitHolderWindow : APanelController<KitHolderProperties>
 {
+    private const float UntilAjar = 0.8f;
+
     private PopupFrame frame = null!;
     private LootCaseContainer bag = null!;
     private Label note = null!, tour = null!;
@@ -45,9 +47,14 @@ public sealed class KitHolderWindow : APanelController<KitHolderProperties>
     {
         Fill();
         bag.Land(KitHolder.ColourOf(Slot.GetChest), Theme.Current[Role.Sun].Light);
+        if (shown is KitHolder.KitStatus.eKitTimerRunning or KitHolder.KitStatus.eKitReadyToOpen) this.After(UntilAjar, bag.StandAjar);
     }
 
-    protected override void WhileHiding() => bag.HideAll();
+    protected override void WhileHiding()
+    {
+        this.CancelTweens();
+        bag.HideAll();
+    }
 
     private void Fill()
     {

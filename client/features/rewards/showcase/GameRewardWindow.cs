@@ -217,7 +217,7 @@ public partial class GameRewardWindow : AWindowController<GameRewardWindowProper
             bag.SetActive(true);
             bag.Land(KitHolder.ColourOf(Data.GetChest(gain.Id)), Theme.Current[Role.Sun].Light);
             // Whoever reads what is in it sees it open.
-            party.After(Landing, () => bag.Open());
+            party.After(Landing, bag.StandAjar);
         }
         else if (gain is { Type: RewardType.bundle, Inside.Count: > 0 }) OpenPack(gain, fromBag);
         else

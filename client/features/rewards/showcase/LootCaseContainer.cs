@@ -7,7 +7,7 @@ namespace Quorvale;
 /// <summary>A kit bag in three dimensions. It drops in, shakes, bursts open and throws things out; coins and gems fly out of it by themselves.</summary>
 public sealed class LootCaseContainer : LiveStage
 {
-    private const float Fall = 0.34f, FallsFrom = 2.9f, LidAngle = -118, LidBack = -0.31f, LidHeight = 0.42f, Wide = 41, Nearer = 2.2f;
+    private const float Fall = 0.34f, FallsFrom = 2.9f, LidAngle = -118, AjarAngle = -24, LidBack = -0.31f, LidHeight = 0.42f, Wide = 41, Nearer = 2.2f;
     private const int MostPieces = 26;
 
     private readonly SceneObject bag, lid, podium;
@@ -107,6 +107,13 @@ public sealed class LootCaseContainer : LiveStage
         var sparks = Particles.Burst("Power", Mouth, 1 + 0.5f * worth);
         if (light is { } colour) sparks.Colours = [colour, SKColors.White];
         if (worth > 0) Particles.Burst("Confetti", Mouth, 0.25f * worth);
+    }
+
+    /// <summary>Somebody looks into it, or it is being unpacked: the lid stands a hand's breadth open.</summary>
+    public void StandAjar()
+    {
+        lid.Tween(0.4f, t => lid.LocalEuler = new Vector3(AjarAngle * t, 0, 0)).With(Eases.BackOut);
+        Particles.Burst("Power", Mouth, 0.3f);
     }
 
     private Vector3 Mouth => Set.Position + new Vector3(0, 0.7f, 0);
