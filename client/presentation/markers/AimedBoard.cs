@@ -98,10 +98,12 @@ public sealed class AimedBoard : Component
 
     private void Paint(Pen pen, SKRect box)
     {
-        const float rim = 6, edge = 12;
+        const float rim = 6, edge = 12, tip = 18;
         var isSure = Worth.Left == Worth.Right;
-        var plate = SKRect.Create(box.MidX - Half * (isSure ? 0.6f : 1), box.Top, Half * (isSure ? 1.2f : 2), High);
+        var half = isSure ? Half * 0.6f : Half - tip;
+        var plate = SKRect.Create(box.MidX - half, box.Top, 2 * half, High);
         pen.Plate(new SKRect(box.MidX - 8, plate.Bottom - 10, box.MidX + 8, box.Bottom), 4, pen.Ink);
+        if (!isSure) Arrows();
         pen.Plate(plate, 22, pen.Ink);
         pen.Plate(Pen.Grow(plate, -rim), 17, SKColors.White);
         if (isSure) Face(Worth.Left, Pen.Grow(plate, -edge));
@@ -109,6 +111,16 @@ public sealed class AimedBoard : Component
         {
             Face(Worth.Left, new SKRect(plate.Left + edge, plate.Top + edge, plate.MidX - rim / 2, plate.Bottom - edge));
             Face(Worth.Right, new SKRect(plate.MidX + rim / 2, plate.Top + edge, plate.Right - edge, plate.Bottom - edge));
+        }
+
+        // One number lies to the left, the other one to the right.
+        void Arrows()
+        {
+            var (top, bottom) = (plate.MidY - 2 * tip, plate.MidY + 2 * tip);
+            using var ink = Pen.Fill(pen.Ink);
+            using var arrows = Pen.Shape(to => to.AddPoly([new(box.Left, plate.MidY), new(plate.Left + rim, top), new(plate.Right - rim, top),
+                new(box.Right, plate.MidY), new(plate.Right - rim, bottom), new(plate.Left + rim, bottom)]));
+            pen.Canvas.DrawPath(arrows, ink);
         }
 
         void Face(BallResult board, SKRect at)
