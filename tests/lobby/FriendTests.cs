@@ -506,8 +506,11 @@ public sealed class FriendTests : TwoPlayers
         Assert.False(Two.Sees("accept challenge"));
         Network.SkipTime(TimeSpan.FromMinutes(6));
         One.Press("challenge friend");
-        Two.Press("accept challenge", 3);
-        Two.Press("LEAVE");
+        Two.See("accept challenge", 3);
+        Network.Advance(1);
+        // The key says yes to him, and not to what lies below.
+        In(Two, () => { Two.Game.Press(Key.Enter); return 0; });
+        Two.Press("LEAVE", 3);
         One.See("OPPONENT LEFT", 2);
         Challenge();
         Network.Cut(Two.Game, 10);

@@ -35,7 +35,7 @@ public sealed class MatchRequest : APanelController<MatchRequestPanelPropeties>
         {
             Size = new(320, 104), Style = Style.Label, Name = "mute",
         };
-        new Button(answers, "ACCEPT", () => Answer(Yes), Role.Gain) { Size = new(320, 104), Name = "accept challenge" };
+        new Button(answers, "ACCEPT", () => Answer(Yes), Role.Primary) { Size = new(320, 104), Name = "accept challenge" };
     }
 
     protected override void AddListeners() => DataContainer.Instance.friendsData.friendsOnlineStateChange += OnFriendChanged;
@@ -44,6 +44,8 @@ public sealed class MatchRequest : APanelController<MatchRequestPanelPropeties>
     protected override void OnPropertiesSet()
     {
         AnalyticsDetail.ChallengeReceived();
+        // What the lobby points at would stand across the question.
+        VanishTextPopUp.Instance.HideAllPopUp();
         card.Show(Properties!.user);
         left = AppConfig.challengeTimeOutSeconds;
         Root.TakesInput = false;
