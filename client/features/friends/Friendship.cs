@@ -127,11 +127,12 @@ public static class Friendship
     public static async Task InviteFriend()
     {
         GenericLoadingPanel.Instance.ShowLoading();
-        var reply = await Api.GenerateReferalCode();
+        ApiResponseException? why = null;
+        var reply = await Api.GenerateReferalCode(error => why = error);
         GenericLoadingPanel.Instance.HideLoading();
         if (reply is not { Code.Length: > 0 })
         {
-            Trouble.Tell();
+            Trouble.Tell(Trouble.Words(why));
             return;
         }
         AnalyticsDetail.SpinWheelEarn(reply.Code);

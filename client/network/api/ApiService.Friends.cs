@@ -45,8 +45,8 @@ public sealed partial class ApiService
         Send(Routes.RemoveInviteCode, new() { Code = code, ForceRemove = forceRemove }, How.Covered, onError);
 
     /// <summary>The code with which the player invites others to the game.</summary>
-    public Task<FriendReferralInviteReply?> GenerateReferalCode() =>
-        Send(Routes.GenerateFriendInviteCode, new() { Action = ProcessDeepLinkService.Referral }, How.Plain);
+    public Task<FriendReferralInviteReply?> GenerateReferalCode(OnError? onError) =>
+        Send(Routes.GenerateFriendInviteCode, new() { Action = ProcessDeepLinkService.Referral }, How.Plain, onError);
 
     public Task<FriendAcceptReply?> VerifyReferalCode(string referralCode) =>
         Send(Routes.AcceptFriendInviteCode, new() { Action = ProcessDeepLinkService.Referral, Code = referralCode }, How.Plain);
