@@ -220,6 +220,9 @@ public sealed class ProfileTests : IDisposable
             && five.TrueForAll(top => top.Id != legend.id));
         player.Press("profile");
         player.Press("BEST FIVE");
+        player.Press("best 3");
+        player.Game.Press(Key.Escape);
+        player.See("CLICK A LEGEND TO SWAP", 1);
         player.Press("best 2");
         player.Press($"face {other.mCharacterName}");
         Assert.True(player.Network.AdvanceUntil(() => UserSession.Instance.Top5Character[1].Id == other.id));

@@ -37,6 +37,14 @@ public sealed class EditCharacter : Widget
 
     public void ResetData() => manager.ResetData();
 
+    /// <returns>Whether the player was about to choose somebody.</returns>
+    public bool StopChoosing()
+    {
+        if (!IsActive || currentSelectedCharacter < 0) return false;
+        Select(-1);
+        return true;
+    }
+
     private void OnCharacterSelected(int place)
     {
         if (!isMine || place >= Me.Top5Character.Count) return;

@@ -15,7 +15,7 @@ public sealed class ProfileProperties(bool isMyProfile, string userId) : WindowP
 }
 
 /// <summary>Who a player is to others: name, badge, legends, and what he has done so far. Without a record it is the player's own.</summary>
-public sealed partial class UIProfile : AWindowController<ProfileProperties>
+public sealed partial class UIProfile : AWindowController<ProfileProperties>, IFoldsAway
 {
     private const string EditPlayerProfileFtue = "EditPlayerProfileFtue";
 
@@ -67,6 +67,9 @@ public sealed partial class UIProfile : AWindowController<ProfileProperties>
         details.Clear();
         ClearStages();
     }
+
+    /// <summary>Whoever looks for another one of his best five leaves that first.</summary>
+    bool IFoldsAway.Fold() => bestFive.StopChoosing();
 
     private async Task Fetch(string id)
     {
