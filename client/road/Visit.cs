@@ -9,6 +9,7 @@ public sealed class Visit : Component
     private const float Patience = 15;
 
     private float alone;
+    private bool isKnocking;
 
     /// <returns>False where he is at home already.</returns>
     public static bool GoHome()
@@ -21,10 +22,25 @@ public sealed class Visit : Component
 
     protected override void OnUpdate()
     {
-        // A match knows what to do without a line.
-        var isAlone = !NetworkService.Instance.IsConnected && PhysicsSceneManager.Instance == null;
-        if ((alone = isAlone ? alone + Time.RealDelta : 0) < Patience) return;
-        alone = 0;
-        GoHome();
+        // Whoever reads that his match is called off is in the lobby in a moment.
+        if (NetworkService.Instance.IsConnected || InterruptHandling.Instance is { IsCalledOff: true })
+        {
+            alone = 0;
+            return;
+        }
+        alone += Time.RealDelta;
+        if (!isKnocking && alone > 1) _ = Knock();
+        // Who plays has longer to come back.
+        if (alone >= (PhysicsSceneManager.Instance == null ? Patience : InterruptHandling.Patience - 1)) GoHome();
+    }
+
+    /// <summary>Where the other one has closed his game, nobody has to wait for him.</summary>
+    private async Task Knock()
+    {
+        isKnocking = true;
+        var hasEnded = await InternetChecker.HasEnded();
+        if (hasEnded && alone > 0) GoHome();
+        await Delay.RealSeconds(1);
+        isKnocking = false;
     }
 }

@@ -1,3 +1,4 @@
+using System.Net.Sockets;
 using Api;
 using Quorvale.Engine;
 
@@ -57,17 +58,29 @@ public sealed class DeviceTests : IDisposable
         Assert.NotNull(next);
     }
 
-    [Fact]
-    public void Whoever_visits_a_friend_whose_game_ends_is_led_home()
+    /// <param name="says">His machine is still there, and says that no game runs on it.</param>
+    [Theory]
+    [InlineData(false, 10)]
+    [InlineData(true, 0.5)]
+    public void Whoever_visits_a_friend_whose_game_ends_is_led_home(bool says, double atFirst)
     {
+        game.Provide<NetworkDevice>(new EmptyHouse(says));
         var begins = 0;
         AppService.Instance.RestartRequested += () => begins++;
         AppConfig.Servers.Visited = new Neighbour(new House("a house", "PIP", 1, 2, 3, []), "127.0.0.1");
         new SceneObject("visit").Add<Visit>();
-        game.Advance(10);
+        game.Advance(atFirst);
         Assert.Equal(0, begins);
-        game.Advance(10);
+        game.Advance(atFirst + 1);
         Assert.Equal((1, null), (begins, AppConfig.Servers.Visited));
+    }
+
+    private sealed class EmptyHouse(bool says) : NetworkDevice, IHttpAdapter
+    {
+        public override IHttpAdapter Http => this;
+        public Task<HttpAnswer> SendAsync(HttpCall call) => says
+            ? Task.FromException<HttpAnswer>(new HttpRequestException("", new SocketException((int)SocketError.ConnectionRefused)))
+            : new TaskCompletionSource<HttpAnswer>().Task;
     }
 
     [Theory]

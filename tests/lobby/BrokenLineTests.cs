@@ -31,6 +31,23 @@ public sealed class BrokenLineTests : IDisposable
         AssertIsBack();
     }
 
+    /// <summary>Nobody has lost a match because his friend went to bed.</summary>
+    [Fact]
+    public void Whoever_plays_in_a_friends_game_that_ends_is_led_home()
+    {
+        player.ComeIntoLobby();
+        player.Press("PLAY");
+        player.Press("play tour");
+        player.PlayMatch(Skill.Of("fair"));
+        AppConfig.Servers.Visited = new Neighbour(new Api.House("a house", "PIP", 1, 2, 3, []), "127.0.0.1");
+        new SceneObject("visit").Add<Visit>();
+        AppService.Instance.RestartRequested += () => restarts++;
+        player.Network.Advance(25);
+        player.Network.Cut(player.Game, 100);
+        Assert.True(player.Network.AdvanceUntil(() => restarts > 0 || player.Sees("YOU LOSE!"), 60));
+        Assert.Equal((1, "PIP'S GAME HAS ENDED. YOU'RE BACK HOME."), (restarts, Preferences.GetText("RestartReason")));
+    }
+
     [Fact]
     public void Who_stands_in_the_lobby_for_hours_stays_there_when_the_line_breaks()
     {

@@ -74,13 +74,24 @@ public sealed class InternetChecker : Singleton<InternetChecker>
     /// <summary>Whether the backend answers a plain question, however its line for matches is.</summary>
     public static async Task<bool> Answers()
     {
-        const int limit = 5;
-        try
-        {
-            return (await Game.Service<NetworkDevice>().Http.SendAsync(new HttpCall("GET", AppConfig.Servers.Api + Api.Routes.ServerHealthCheck.Path,
-                "Bearer " + UserSession.Instance.Session?.AuthToken, null, limit))).IsSuccess;
-        }
+        try { return await Ask(); }
         catch (Exception error) when (error is HttpRequestException or OperationCanceledException or IOException) { return false; }
+    }
+
+    /// <summary>The backend's machine is there, and says that no backend runs on it.</summary>
+    public static async Task<bool> HasEnded()
+    {
+        try { await Ask(); }
+        catch (HttpRequestException error) { return error.GetBaseException() is SocketException { SocketErrorCode: SocketError.ConnectionRefused }; }
+        catch (Exception error) when (error is OperationCanceledException or IOException) { }
+        return false;
+    }
+
+    private static async Task<bool> Ask()
+    {
+        const int limit = 5;
+        return (await Game.Service<NetworkDevice>().Http.SendAsync(new HttpCall("GET", AppConfig.Servers.Api + Api.Routes.ServerHealthCheck.Path,
+            "Bearer " + UserSession.Instance.Session?.AuthToken, null, limit))).IsSuccess;
     }
 
     /// <summary>The same as the answer to whoever asks, until the next look.</summary>
