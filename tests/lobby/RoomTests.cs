@@ -193,4 +193,31 @@ public sealed class RoomTests : TwoPlayers
         Enter("AB1CD");
         Guest.See("NO ROOM HAS THIS CODE");
     }
+
+    /// <summary>He has minimised the game to write his friend the code.</summary>
+    [Fact]
+    public void Whoever_was_away_for_a_minute_still_waits_in_his_room()
+    {
+        OpenRoom();
+        var restarts = 0;
+        In(Host, () =>
+        {
+            AppService.Instance.RestartRequested += () => restarts++;
+            return 0;
+        });
+        Network.Minimise(Host.Game, 60);
+        Network.Advance(63);
+        Assert.True(Host.Sees("TELL YOUR FRIEND THIS CODE"));
+        Assert.Equal(0, restarts);
+    }
+
+    [Fact]
+    public void Whoever_came_and_went_while_the_host_was_away_leaves_no_match_behind()
+    {
+        var code = OpenRoom();
+        Network.Minimise(Host.Game, 30);
+        Enter(code);
+        Network.Advance(35);
+        Assert.Equal((0, null, null), In(Host, static () => (UserSession.Instance.MatchPlayed, OpenMatch.Kept, InterruptHandling.Instance)));
+    }
 }

@@ -93,12 +93,15 @@ public sealed class AppService : Singleton<AppService>
     private static bool IsAgainstComputer => GameFlowManager.HasInstance && GameFlowManager.Instance.GetCurrentGameFlowState != GameFlowState.eLobbyState
         && Game.Current.Find<IMatchOfFlow>() is { IsAgainstPlayer: false };
 
-    /// <summary>After a long pause a match with others and all data are stale: the game begins anew, unless it has not even begun.</summary>
+    /// <summary>
+    /// After a long pause a match with others and all data are stale: the game begins anew, unless it has not even begun. Whoever has told a friend the
+    /// code of his room still waits for him there.
+    /// </summary>
     private async Task OnResume()
     {
         // He may turn away again before the backend answers.
         var (isLoading, since) = (Game.Current.ActiveScene.Name == Constants.Scenes.LoadingScene, lastPausedTime);
-        if (await RefreshSessionAndUpdateTimer() && !isLoading && !IsAgainstComputer
+        if (await RefreshSessionAndUpdateTimer() && !isLoading && !IsAgainstComputer && !MatchManager.Instance.IsWaitingInRoom
             && ServerTime - since > TimeSpan.FromSeconds(AppConfig.AppTimeoutTimeSec)) Restart();
         OnGameResume?.Invoke();
     }

@@ -66,6 +66,7 @@ public sealed partial class MatchManager
     {
         if (IsWaitingInRoom)
         {
+            search++;
             IsWaitingInRoom = false;
             Listen(false);
             OpenMatch.ForgetOnline();
@@ -85,6 +86,8 @@ public sealed partial class MatchManager
 
     private void CloseRoom(string? why = null)
     {
+        // Whoever was just on his way comes too late.
+        search++;
         IsWaitingInRoom = false;
         Listen(false);
         (Me.CustomRoomCode, Me.InviteId) = ("", "");
