@@ -184,8 +184,9 @@ public sealed class AbilityTests
     public void Nobody_is_bowled_through_ghost_stumps_and_one_is_told_why()
     {
         using var game = HeadlessHost.Start();
-        // Nobody plays: every ball goes through.
-        var match = new Trial("ghosts", AbilityType.eSpectralStumps).Start(3, StadiumName.Outdoor_Jamaica, PlayerState.eBattingTeam).Match;
+        // Nobody plays, and every ball is straight: it goes through.
+        var match = new Trial("ghosts", AbilityType.eSpectralStumps, Line: 0, Depth: -10.5f)
+            .Start(3, StadiumName.Outdoor_Jamaica, PlayerState.eBattingTeam).Match;
         var (balls, straight, isTold) = (0, 0, false);
         match.BallScored += () =>
         {

@@ -181,7 +181,8 @@ public sealed class Umpire(PhysicsSceneManager match) : MatchPart(match)
         if (!mAbilityManager.IsBattingAbilityTriggered()) return;
         var saved = Striker.GetCharacterData;
         Match.TellAbilityWorks(Striker.GetMyCharacterId);
-        mGamePlayUIController.inGameFeedBackPanel.FeedBackText(IsBatting, $"NOT OUT! {saved.mCharacterName.ToUpperInvariant()} IS SAVED BY {saved.abilityName.ToUpperInvariant()}", 3);
+        mGamePlayUIController.inGameFeedBackPanel.FeedBackText(IsBatting,
+            $"NOT OUT! {saved.mCharacterName.ToUpperInvariant()} IS SAVED BY {saved.abilityName.ToUpperInvariant()}", 3, isVerdict: true);
     }
 
     /// <summary>The ball comes off the stumps: from the delivery, or from a throw.</summary>

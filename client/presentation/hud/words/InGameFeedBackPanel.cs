@@ -25,7 +25,7 @@ public sealed class InGameFeedBackPanel : Panel
     private readonly Vector2 rest;
     private readonly FreeView view;
     private float way;
-    private bool isOfStroke;
+    private bool isOfStroke, isVerdict;
 
     /// <summary>On the readings of a stroke, beside the batter.</summary>
     private const float OnReadings = ShotFeedback.Lower + ShotFeedback.High + 8, WidestOfStroke = 560, TwoLines = 96;
@@ -95,9 +95,11 @@ public sealed class InGameFeedBackPanel : Panel
 
     /// <param name="pin">For words that neither praise nor warn.</param>
     /// <param name="isOfStroke">They say why a stroke, or a ball, went wrong, while the next one is already prepared: they stay off the pitch.</param>
-    public void FeedBackText(bool isPraise, string text, float seconds, string? pin = null, bool isOfStroke = false)
+    /// <param name="isVerdict">They say why somebody stays in: what was wrong with his stroke does not take their place.</param>
+    public void FeedBackText(bool isPraise, string text, float seconds, string? pin = null, bool isOfStroke = false, bool isVerdict = false)
     {
-        (Words, this.isOfStroke) = (text, isOfStroke && !isPraise);
+        if (isOfStroke && this.isVerdict && IsActive && left > 0) return;
+        (Words, this.isOfStroke, this.isVerdict) = (text, isOfStroke && !isPraise, isVerdict);
         text = text.Replace(DarkGreen, ReadableGreen, StringComparison.Ordinal);
         line.Style = isPraise && text.Length <= LongestCheer ? Style.Heading : this.isOfStroke ? Style.Tag : Style.Label;
         var isLong = this.isOfStroke && TextBlock.Lay(text, Style.Tag).Width > WidestOfStroke;
