@@ -51,10 +51,10 @@ public sealed class Delay : GameSystem, IDisposable
         }
     }
 
-    /// <summary>Whoever still waits when the game ends is told so.</summary>
+    /// <summary>Whoever still waits when the game ends is told so. He may begin to wait for something else, which never comes.</summary>
     public void Dispose()
     {
-        foreach (var (_, source) in waiting) source.TrySetCanceled();
+        foreach (var (_, source) in waiting.ToArray()) source.TrySetCanceled();
         waiting.Clear();
     }
 }

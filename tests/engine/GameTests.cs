@@ -51,6 +51,21 @@ public sealed class GameTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_begins_to_wait_again_when_the_game_ends_does_not_hold_it_up()
+    {
+        _ = Wait();
+        game.Dispose();
+        Assert.Equal(["told"], said);
+
+        async Task Wait()
+        {
+            try { await Delay.Seconds(1); }
+            catch (OperationCanceledException) { said.Add("told"); }
+            await Delay.Seconds(1);
+        }
+    }
+
+    [Fact]
     public void Routines_wait_for_what_they_name()
     {
         var thing = new SceneObject("thing").Add<Witness>();

@@ -469,6 +469,10 @@ public sealed class FriendTests : TwoPlayers
         foreach (var player in new[] { One, Two }) In(player, () => { player.Game.Provide<ContentStore>(new ShortStore()); return 0; });
         Challenge();
         One.Press("next ground");
+        One.Press("challenge");
+        Two.See("OPPONENT IS DOWNLOADING...", 1);
+        One.Press("NO");
+        Two.See("YOUR FRIEND IS CHOOSING", 1);
         foreach (var (player, other) in new[] { (One, Two), (Two, One) })
         {
             if (player == One) One.Press("challenge");

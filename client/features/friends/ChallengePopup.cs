@@ -77,8 +77,9 @@ public sealed partial class ChallengePopup : AWindowController<ChallengePopupPro
         if (!IsVisible || left <= 0) return;
         left -= Time.Delta;
         ShowTime();
+        // Until they have agreed the same clock runs for both: nobody has left the other one.
         if (left <= 0)
-            Give(isOpening ? "PLEASE TRY AGAIN" : isAgreed ? $"{Opponent.Username.ToUpperInvariant()} DIDN'T ANSWER" : "CHALLENGE TIMED OUT", tells: true);
+            Give(isOpening ? "PLEASE TRY AGAIN" : isAgreed ? $"{Opponent.Username.ToUpperInvariant()} DIDN'T ANSWER" : "CHALLENGE TIMED OUT", tells: isAgreed);
     }
 
     private void ShowTime() => timer.Text = $"{Math.Max(0, MathF.Ceiling(left)):0}";
@@ -123,6 +124,8 @@ public sealed partial class ChallengePopup : AWindowController<ChallengePopupPro
             Offer(true);
             Tell("");
             LevelMovement();
+            // The other one still reads that he waits for a ground.
+            TellChoice();
             return;
         }
         Settle("Waiting for opponent...");
