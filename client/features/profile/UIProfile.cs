@@ -145,9 +145,10 @@ public sealed partial class UIProfile : AWindowController<ProfileProperties>, IF
 
     private async Task ShowAchievements()
     {
-        var reply = await Api.GetAchievementProgressionAsync(static _ => { });
+        ApiResponseException? why = null;
+        var reply = await Api.GetAchievementProgressionAsync(error => why = error);
         if (HasTurnedAway || !achievements.ActiveSelf) return;
-        noAnswer.Text = reply != null ? "" : InternetChecker.connected ? "PLEASE TRY AGAIN" : "CHECK INTERNET CONNECTION";
+        noAnswer.Text = reply != null ? "" : Trouble.Words(why);
         if (reply == null) return;
         // What he has reached since he looked last is written down with this look.
         if (achievements.Show(reply.Details, Me.myUser.Achievements) && await Api.UpdateUserAchievementAsync() != null) await Me.Refresh();
@@ -156,13 +157,14 @@ public sealed partial class UIProfile : AWindowController<ProfileProperties>, IF
     private async Task ShowMatches()
     {
         var (id, mine) = (UserId, IsMine);
-        var reply = await Api.GetMatchHistory(NormalMatches, MostMatches, id, static _ => { });
+        ApiResponseException? why = null;
+        var reply = await Api.GetMatchHistory(NormalMatches, MostMatches, id, error => why = error);
         if (IsDestroyed || id != UserId) return;
         foreach (var child in matches.Children.ToArray()) child.Destroy();
         var films = mine ? HighlightManager.Instance.Films : null;
         foreach (var match in reply?.MatchHistory ?? []) new MatchDetail(matches).Init(match, mine, films);
         if (mine && reply?.MatchHistory.Count is 1 or 2) _ = new NextMatch(matches, "PLAY", GoPlaying);
-        noMatches.Text = reply == null ? "PLEASE TRY AGAIN" : reply.MatchHistory.Count == 0 ? "NO MATCHES YET" : "";
+        noMatches.Text = reply == null ? Trouble.Words(why) : reply.MatchHistory.Count == 0 ? "NO MATCHES YET" : "";
         (noMatches.HasWay, noMatches.HasCompany) = (mine && reply != null, mine && reply?.MatchHistory.Count == 0);
     }
 
