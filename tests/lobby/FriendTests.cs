@@ -117,6 +117,30 @@ public sealed class FriendTests : TwoPlayers
         Assert.True(Reads(Two, "ARE FRIENDS", 2));
     }
 
+    /// <summary>His button is another one then, and the next press must not go to whatever else one can press there.</summary>
+    [Fact]
+    public void Who_challenges_a_friend_by_key_stays_with_him()
+    {
+        BecomeFriends();
+        One.Press("FRIENDS");
+        One.See("challenge friend", 3);
+        In(One, () =>
+        {
+            for (var steps = 0; Ring()?.Name != "challenge friend"; steps++)
+            {
+                Assert.True(steps < 20, "No way leads there.");
+                One.Game.Press(Key.Tab);
+                One.Game.Host.KeysPressed.Clear();
+            }
+            One.Game.Press(Key.Enter);
+            return 0;
+        });
+        Two.See("accept challenge", 3);
+        Assert.Equal("challenge sent", In(One, Ring)?.Name);
+
+        static Widget? Ring() => Overlays.Get<MenuKeys>(Overlays.Keys).Chosen;
+    }
+
     private static string NameOf(Newcomer player) => In(player, static () => UserSession.Instance.Username);
 
     [Fact]

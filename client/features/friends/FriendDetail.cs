@@ -51,8 +51,14 @@ public sealed class FriendDetail : Widget
         var offer = $"{friendView} {State.isOnline} {State.IsPlaying} {asked > 0} {gift?.GId} {HasGift} {IsAsked} {Friendship.GiftText}";
         if (offer == offered) return;
         offered = offer;
-        foreach (var child in deeds.Children.ToArray()) child.Destroy();
+        var before = deeds.Children.ToArray();
         Offer(asked > 0, gift);
+        foreach (var child in before)
+        {
+            // Whoever goes by keys stays with him.
+            Overlays.Get<MenuKeys>(Overlays.Keys).LeadOn((Widget)child, (Widget)deeds.Children[^1]);
+            child.Destroy();
+        }
         face.Room = deeds.DesiredSize.X + 40;
     }
 
