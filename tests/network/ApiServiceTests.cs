@@ -58,6 +58,7 @@ public sealed class ApiServiceTests : IDisposable
     [InlineData(502, "<html>Bad gateway</html>", 0, null, 0)]
     [InlineData(404, "", 0, null, 0)]
     [InlineData(200, "no JSON", 0, null, 0)]
+    [InlineData(200, "", 0, null, 0)]
     public void A_refusal_reaches_the_caller_as_the_backend_put_it(int status, string body, int expectedStatus, string? message, int code)
     {
         http.Answer = _ => new HttpAnswer(status, body);
@@ -91,10 +92,13 @@ public sealed class ApiServiceTests : IDisposable
         Assert.Equal(0, heard!.StatusCode);
         Assert.DoesNotContain("10.0", heard.Message);
 
-        (heard, http.Answer) = (null, _ => new HttpAnswer(200, "{}"));
-        adding = api.AddFriend("v", 0, error => heard = error);
-        Assert.True(game.AdvanceUntil(() => adding.IsCompletedSuccessfully));
-        Assert.Null(heard);
+        foreach (var nothing in new[] { "{}", "" })
+        {
+            (heard, http.Answer) = (null, _ => new HttpAnswer(200, nothing));
+            adding = api.AddFriend("v", 0, error => heard = error);
+            Assert.True(game.AdvanceUntil(() => adding.IsCompletedSuccessfully));
+            Assert.Null(heard);
+        }
     }
 
     [Fact]

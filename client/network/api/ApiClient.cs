@@ -2,6 +2,7 @@ using System.Text.Json;
 using System.Text.Json.Nodes;
 using Api;
 using Google.Protobuf;
+using Google.Protobuf.WellKnownTypes;
 using Quorvale.Engine;
 
 namespace Quorvale;
@@ -26,7 +27,9 @@ public sealed class ApiClient(IHttpAdapter http)
         {
             var answer = await http.SendAsync(call);
             AppConfig.Servers.Remember();
-            return answer.IsSuccess ? Json.Read<TReply>(answer.Text) : throw ReadRefusal(answer);
+            if (!answer.IsSuccess) throw ReadRefusal(answer);
+            // Where there is nothing to say, a server may say nothing.
+            return answer.Text == "" && typeof(TReply) == typeof(Empty) ? new TReply() : Json.Read<TReply>(answer.Text);
         }
         catch (Exception error) when (error is not ApiResponseException)
         {
