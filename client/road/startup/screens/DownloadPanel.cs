@@ -9,7 +9,7 @@ public sealed class DownloadPanel : APanelController
     private const float WayToCoach = 0.6f;
 
     /// <summary>What is over so soon is not told: the player reads on.</summary>
-    private const float Glance = 1.5f;
+    private const float Glance = 4;
 
     private string news = "";
     private double came;
