@@ -164,6 +164,19 @@ public sealed class AbilityTests
         Assert.InRange(open, 45, 110);
     }
 
+    /// <summary>Whoever is bowled by the next one sees it leap off his stumps as always.</summary>
+    [Fact]
+    public void A_ball_that_an_ability_slows_down_slows_no_other()
+    {
+        using var game = HeadlessHost.Start();
+        var play = new Trial("slow grass", AbilityType.eStatic).Start(3, StadiumName.Outdoor_Jamaica, PlayerState.eBattingTeam);
+        play.Object.Add<ScriptedPlayer>(player => (player.Match, player.Skill, player.Seed) = (play.Match, Skill.Of("good") with { Loft = 0 }, 3));
+        var match = play.Match;
+        Assert.True(game.AdvanceUntil(() => match.ActualBody.Drag > 1, 200), "No ball is slowed down.");
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 60));
+        Assert.Equal(0, match.ActualBody.Drag);
+    }
+
     [Fact]
     public void A_good_computer_keeps_a_second_life_until_it_is_needed()
     {

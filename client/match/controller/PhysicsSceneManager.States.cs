@@ -224,6 +224,8 @@ public sealed partial class PhysicsSceneManager
         mScoreManager.Object.CancelTweens();
         Fixture.MoveScoreZones(predictScene);
         SetPhysicsOnActualBall(false);
+        // Whatever held the last one up on the grass.
+        ActualBody.Drag = 0;
         MainWorld.IsRunning = false;
         actualBall.CancelTweens();
         Marker.PitchMarkerPosition = Trajectory.P3;
