@@ -79,6 +79,23 @@ public sealed class MeetingTests : TwoPlayers
     }
 
     [Fact]
+    public void Whoever_agrees_on_another_match_with_somebody_who_vanishes_finds_his_way_home()
+    {
+        GoToTours();
+        One.Press("play tour");
+        Two.Press("play tour");
+        One.Press("leave");
+        One.Press("YES");
+        Two.See("They left the field.", 60);
+        Two.Press("OK");
+        One.Press("rematch");
+        Two.Press("accept rematch", 20);
+        Network.Cut(Two.Game, 200);
+        Network.Advance(22);
+        One.Press("EXIT TO LOBBY", 3);
+    }
+
+    [Fact]
     public void Whoever_finds_nobody_meets_the_computer()
     {
         GoToTours();

@@ -10,6 +10,9 @@ public sealed partial class MatchEndPanel
 
     private const float SeesNo = 1.6f, LongestAnswer = 20;
 
+    /// <summary>Once both have agreed nobody is the opponent any more, until the next match has found one.</summary>
+    private readonly bool isAgainstPlayer = MatchManager.Instance.Opponent is { IsPlayer: true };
+
     private Row right = null!, answer = null!;
     private Button again = null!;
     private Button? next;
@@ -22,12 +25,11 @@ public sealed partial class MatchEndPanel
     private double? keysSeenAt;
 
     private static Rematch? Talk => Game.Current.Find<Rematch>();
-    private static bool IsAgainstPlayer => MatchManager.Instance.Opponent is { IsPlayer: true };
     private static string Stake => isCustomRoom || Tour is not { } tour ? "" : $" {{coin}} {Numbers.Grouped(tour.fee)}";
 
     private void BuildRematch(bool isForPractice)
     {
-        again = new Button(right, "REMATCH" + Stake, () => WithChecks(true, OnClickRematch), IsAgainstPlayer ? Role.Gain : Role.Plain)
+        again = new Button(right, "REMATCH" + Stake, () => WithChecks(true, OnClickRematch), isAgainstPlayer ? Role.Gain : Role.Plain)
         {
             Size = new(440, 0), Name = "rematch",
         };
@@ -60,7 +62,7 @@ public sealed partial class MatchEndPanel
 
     private void OnClickRematch()
     {
-        if (IsAgainstPlayer)
+        if (isAgainstPlayer)
         {
             Talk?.Ask();
             return;
@@ -78,7 +80,7 @@ public sealed partial class MatchEndPanel
 
     private void ShowRematch()
     {
-        if (!IsAgainstPlayer || Talk is not { } talk) return;
+        if (!isAgainstPlayer || Talk is not { } talk) return;
         var isFree = talk.Now is Rematch.Standing.Open or Rematch.Standing.WeAsk or Rematch.Standing.Refused;
         // His time was up while he answered: what stands there now has nothing to do with it.
         if (answer.ActiveSelf && isFree)
@@ -127,7 +129,7 @@ public sealed partial class MatchEndPanel
 
     /// <summary>What a player should know before he plays on: he cannot pay, has no room for a kit, wins no trophies here, or his bat has run out.</summary>
     /// <param name="isMaster">He asks; else he answers.</param>
-    private static void WithChecks(bool isMaster, Action goOn)
+    private void WithChecks(bool isMaster, Action goOn)
     {
         if (isCustomRoom || Tour is not { } tour)
         {
@@ -140,7 +142,7 @@ public sealed partial class MatchEndPanel
             return;
         }
         // A computer says no: there will be no match that one has to be warned of.
-        if (!IsAgainstPlayer)
+        if (!isAgainstPlayer)
         {
             goOn();
             return;
