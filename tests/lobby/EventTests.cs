@@ -40,6 +40,25 @@ public sealed class EventTests : IDisposable
     }
 
     [Fact]
+    public void Where_only_gems_are_won_nobody_reads_of_coins()
+    {
+        player.ComeIntoLobby();
+        player.Network.Backend.Do(UserSession.Instance.UserId, static call =>
+        {
+            call.Player.CloudData.MaxTrophy = 1000;
+            return Quorvale.Backend.EventBook.Create(call, new Api.CreateEventRequest { Name = "GEM NIGHT",
+                StartTime = new() { Seconds = call.Now - 60 }, EndTime = new() { Seconds = call.Now + 3600 },
+                TourRankRewards = { new Api.TourRankRewards { RankRewards = { new Api.TopRankerReward { Rank = 1, Gems = 50 } } } } });
+        });
+        var read = UserSession.Instance.Refresh();
+        Assert.True(player.Network.AdvanceUntil(() => read.IsCompleted));
+        Doors.Open(UIController.UIWindowName.EventModeSelectionWindow);
+        player.See("enter event");
+        Assert.True(player.Sees("GEMS"));
+        Assert.False(player.Sees("COINS"));
+    }
+
+    [Fact]
     public void A_prize_is_only_promised_once_the_places_are_certain()
     {
         player.ComeIntoLobby();

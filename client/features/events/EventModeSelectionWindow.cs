@@ -133,7 +133,7 @@ public sealed partial class EventModeSelectionWindow : AWindowController, IUsesA
         matches.SetMatchScoresAndStars(entry, isOver: chosen != EventTurn.Now);
         var (isIn, fee) = (Event.Entry != null, Event.EntryFee);
         enter.Text = isIn ? "GO IN"
-            : fee == null ? "ENTER"
+            : fee is not { EntryFee_: > 0 } ? "ENTER"
             : $"ENTER {{{(EventAPIFetch.IsCoins(fee.EntryFeeType) ? "coin" : "gem")}}} {Numbers.Grouped(fee.EntryFee_)}";
         enter.SetActive(chosen == EventTurn.Now);
         enter.IsEnabled = Event.MayGoIn && !isEntryOpRunning;
@@ -154,9 +154,13 @@ public sealed partial class EventModeSelectionWindow : AWindowController, IUsesA
         forBest.Text = chosen == EventTurn.Last ? "WHAT EACH PLACE WON" : "WHAT EACH PLACE WINS";
         ClearBoard();
         foreach (var (prize, last) in EventAPIFetch.PlacesOf(what, Event.Tour))
-            Add(prize, new ListRow(prizes, last == prize.Rank ? prize.Rank.ToString() : $"{prize.Rank}–{last}", prize.Chest?.Name ?? "COINS",
-                $"{{coin}} {Numbers.Grouped(prize.Coins)}" + (prize.Gems > 0 ? $"   {{gem}} {prize.Gems}" : ""), pin: PinOf(prize.Chest?.Type)));
+            Add(prize, new ListRow(prizes, last == prize.Rank ? prize.Rank.ToString() : $"{prize.Rank}–{last}",
+                prize.Chest?.Name ?? (prize.Coins > 0 ? "COINS" : "GEMS"), MoneyOf(prize), pin: PinOf(prize)));
     }
+
+    /// <summary>Whoever makes an event may give only the one or the other.</summary>
+    private static string MoneyOf(Api.TopRankerReward prize) => string.Join("   ", new[] { ("coin", prize.Coins), ("gem", prize.Gems) }
+        .Where(static each => each.Item2 > 0).Select(static each => $"{{{each.Item1}}} {Numbers.Grouped(each.Item2)}"));
 
     /// <summary>Whoever is in sees whom he has to beat, what they win now, and himself.</summary>
     private async Task ShowLeaders(Api.EventInfo what)
@@ -168,7 +172,7 @@ public sealed partial class EventModeSelectionWindow : AWindowController, IUsesA
         ClearBoard();
         foreach (var row in table.Rows.Where(row => row.rank < places || row.isMine || row.rank == places && table.Rank < places))
             Add(won.GetValueOrDefault(row.rank), new ListRow(prizes, row.rank.ToString(), TextBlock.Escape(row.playerName),
-                $"{row.totalPrize} {{bat}}", row.isMine, PinOf(won.GetValueOrDefault(row.rank)?.Chest?.Type)));
+                $"{row.totalPrize} {{bat}}", row.isMine, PinOf(won.GetValueOrDefault(row.rank))));
     }
 
     private void ClearBoard()
@@ -189,7 +193,12 @@ public sealed partial class EventModeSelectionWindow : AWindowController, IUsesA
         if (noEvent.ActiveSelf) noEvent.Hint = "The next one is on its way. Check back soon.";
     }
 
-    private static string PinOf(string? kit) => kit switch { null => "coin", "LEGEND" => "bag-legend", "ACE" => "bag-ace", "SUPER" => "bag-super", _ => "bag" };
+    /// <summary>Of the best that a place wins; nothing where it wins nothing.</summary>
+    private static string? PinOf(Api.TopRankerReward? prize) => prize switch
+    {
+        null => null, { Chest: null } => prize.Coins > 0 ? "coin" : "gem",
+        _ => prize.Chest.Type switch { "LEGEND" => "bag-legend", "ACE" => "bag-ace", "SUPER" => "bag-super", _ => "bag" },
+    };
 
     /// <summary>Whoever is in goes in; the fee is asked for once.</summary>
     private async Task EnterTopScorerEvent()

@@ -85,7 +85,8 @@ public sealed partial class TopScorerMainUiWindow : AWindowController<TopScorerM
         ground.Picture =
             $"ground_{TopScorerMatchInfo.GroundOf(EventKind.Of(Event.CurrentEvent), Event.Entry?.TourId, (Event.Entry?.AttemptCount ?? 0) % EventAPIFetch.MatchesInEntry + 1).image}";
         var (fee, isFull) = (Event.ReentryFee, Event.HasPlayedAll);
-        playButton.Text = fee is { } price ? $"AGAIN {{{(EventAPIFetch.IsCoins(price.ReentryFeeType) ? "coin" : "gem")}}} {price.ReentryFee}"
+        playButton.Text = fee is { ReentryFee: > 0 } price ? $"AGAIN {{{(EventAPIFetch.IsCoins(price.ReentryFeeType) ? "coin" : "gem")}}} {price.ReentryFee}"
+            : fee != null ? "AGAIN"
             : isFull ? "ALL PLAYED"
             : "PLAY";
         playButton.IsEnabled = Event.Entry != null && TopScorerScore.Kept == null;
