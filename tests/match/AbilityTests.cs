@@ -177,6 +177,27 @@ public sealed class AbilityTests
         Assert.Equal(0, match.ActualBody.Drag);
     }
 
+    /// <summary>A ball can be over the rope before the ice has melted by itself.</summary>
+    [Fact]
+    public void Nobody_walks_about_inside_his_block_of_ice()
+    {
+        using var game = HeadlessHost.Start(5);
+        var play = new Trial("ice", AbilityType.eFreezingFielders).Start(3, StadiumName.Outdoor_Jamaica, PlayerState.eBattingTeam);
+        play.Object.Add<ScriptedPlayer>(player => (player.Match, player.Skill, player.Seed) = (play.Match, Skill.Of("good") with { Loft = 0.3f }, 3));
+        var (match, boundaries) = (play.Match, 0);
+        Vector3[] before = [];
+        match.BallScored += () => boundaries += match.EndOfBall.ResultBehindNoBall.IsBoundary() ? 1 : 0;
+        Assert.True(game.AdvanceUntil(() =>
+        {
+            var isFrozen = match.mCurrentGamePlayState >= GamePlayState.eBallInField && match.Object.FindBelow("IceBlocks") != null;
+            Vector3[] now = isFrozen ? [.. match.mFielderManager.FieldPlaces] : [];
+            if (before.Length == 0) before = now;
+            if (isFrozen) Assert.All(now.Zip(before), static man => Assert.True(Vector3.Distance(man.First, man.Second) < 0.3f, "He walks in his ice."));
+            else before = [];
+            return boundaries == 2;
+        }, 600), $"Only {boundaries} boundaries.");
+    }
+
     [Fact]
     public void A_good_computer_keeps_a_second_life_until_it_is_needed()
     {

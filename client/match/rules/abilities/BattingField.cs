@@ -22,8 +22,8 @@ public sealed class AbilityFreezingFielders : Ability
 
     protected override void OnUpdate()
     {
-        if (Match.Ball.mCurrentBallInFieldTime <= mFielderFreezTime || Owned.Count == 0) return;
-        // The ice bursts.
+        if (Match.Ball.mCurrentBallInFieldTime <= mFielderFreezTime && !Match.Chase.mGiveUpAnimPlayed || Owned.Count == 0) return;
+        // The ice bursts: its time is over, or the ball is over the rope and nobody needs to stand still any more.
         foreach (var fielder in Match.mFielderManager.mTotalFielders) Particles.Burst("Thaw", fielder.Position + Vector3.UnitY);
         EndEffects();
         RemoveOwned();
