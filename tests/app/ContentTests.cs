@@ -187,9 +187,20 @@ public sealed class ContentTests : IDisposable
         newcomer.Game.Enter();
         Game.Service<ContentStore>().Clear("Tour_0_High");
         newcomer.Press("PLAY");
+        newcomer.See("download tour");
+        asked.Clear();
+        newcomer.Network.Delay = 0.5;
         newcomer.Press("download tour");
         Assert.True(newcomer.Network.AdvanceUntil(() => Reads("1."), 5), "Nobody tells how much is there.");
+        // Nobody plays there before all of it has come, and who looks at another tour meanwhile doesn't begin anew.
+        Assert.False(newcomer.Sees("play tour") || newcomer.Sees("download tour"));
+        foreach (var key in new[] { Key.Right, Key.Left })
+        {
+            newcomer.Game.Press(key);
+            newcomer.Network.Advance(0.5);
+        }
         newcomer.See("play tour");
+        Assert.Equal(asked.Distinct(), asked);
     }
 
     [Fact]
