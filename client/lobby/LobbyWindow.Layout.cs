@@ -10,11 +10,10 @@ public sealed partial class LobbyWindow
     private readonly StarMark[] stars = new StarMark[2];
     private Column leftSidePanel = null!, rightSidePanel = null!;
     private Row squadPanel = null!;
-    private Tile shop = null!, missions = null!, inventory = null!, squad = null!, eventMode = null!, firstReward = null!, room = null!, friends = null!;
+    private Tile shop = null!, missions = null!, inventory = null!, squad = null!, eventMode = null!, firstReward = null!, room = null!, friends = null!, wheel = null!;
     private GiftTile daily = null!;
     private LeagueTile league = null!;
-    private KeyButton wheel = null!, nextMusic = null!;
-    private NewsMark spins = null!;
+    private KeyButton nextMusic = null!;
     private Label newDay = null!;
 
     protected override void Build()
@@ -50,17 +49,14 @@ public sealed partial class LobbyWindow
         league.Add<Explains>(about => (about.Arrow, about.Words) = (VanishingPopupItemTypes.ArrowRight, () => StandingInWords));
         room = new Tile(rightSidePanel, "ticket", "ROOM", OnClickCustomRoom) { FlagRole = Role.Slate };
 
-        var keys = new Row(rightSidePanel, "keys") { Gap = 16 };
-        wheel = new KeyButton(keys, "wheel", static () => Doors.Open(UIController.UIWindowName.UISpinWheel)) { Size = new(67, 71), Name = "lucky wheel" };
-        wheel.Add<Explains>(static about => (about.Arrow, about.Words) = (VanishingPopupItemTypes.ArrowRight, static () => "A free spin of the lucky wheel"));
-        spins = new NewsMark(wheel) { Place = Place.TopLeft(-18, -18) };
-        nextMusic = new KeyButton(keys, "music", PlayNextBg) { Size = new(67, 71), Name = "next music" };
+        wheel = new Tile(rightSidePanel, "wheel", "FREE SPIN", static () => Doors.Open(UIController.UIWindowName.UISpinWheel)) { Name = "lucky wheel" };
+        nextMusic = new KeyButton(Root, "music", PlayNextBg) { Name = "next music" };
 
         squadPanel = new Row(Root) { Place = Place.BottomRight(canvas.Side, canvas.Bottom) };
         squad = new Tile(squadPanel, "squad", "SQUAD", OnClickSquadBtn);
         inventory = new Tile(squadPanel, "shirt", "INVENTORY", OnClickInventoryBtn);
 
-        foreach (var each in new[] { shop, missions, daily, friends, firstReward, eventMode, league, room }) each.IsQuiet = true;
+        foreach (var each in new[] { shop, missions, daily, friends, firstReward, eventMode, league, room, wheel }) each.IsQuiet = true;
 
         defaultPanel = new Room(Root);
         // As the start has left it: the player sees one way in, not two.

@@ -244,8 +244,18 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
         friends.News = (social.friendRequestsReceived.Count + social.receivedGifts.Count).ToString();
         friends.Flag = social.OnlineFriends > 0 ? $"{social.OnlineFriends} ONLINE" : "";
         // Friends bring spins, and the wheel waits behind them, too.
-        spins.Count = UserSession.Instance.SpinCount;
-        wheel.SetActive(spins.Count > 0 && !IsToCome(wheel));
+        var spins = UserSession.Instance.SpinCount;
+        wheel.News = spins > 1 ? spins.ToString() : "";
+        wheel.SetActive(spins > 0 && !IsToCome(wheel));
+        MakeRoomForWheel();
+    }
+
+    /// <summary>As long as it stands there, what else hangs below the tiles stands beside it.</summary>
+    private void MakeRoomForWheel()
+    {
+        var (side, tile) = (Theme.Current.Canvas.Side, wheel.ActiveSelf ? 174 : 0);
+        newcomer.Place = Place.BottomRight(side + tile, 222, 310, 78);
+        nextMusic.Place = Place.TopRight(side + (tile > 0 ? tile : 42), 704, 67, 71);
     }
 
     private void OnFriend(string userId) => FriendsNotificationUpdate();

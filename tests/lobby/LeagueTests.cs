@@ -349,7 +349,7 @@ public sealed class LeagueTests : IDisposable
         player.Press("back");
         player.See("PLAY");
         player.Network.Advance(1);
-        Assert.DoesNotContain(Game.All<KeyButton>(), static key => key is { Name: "lucky wheel", IsActive: true });
+        Assert.DoesNotContain(Game.All<Tile>(), static tile => tile is { Name: "lucky wheel", IsActive: true });
     }
 
     [Fact]

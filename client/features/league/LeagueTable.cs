@@ -122,11 +122,10 @@ public sealed class LeagueTable : Widget
     /// <summary>Among the rows and lines; below them all where nobody holds it.</summary>
     private int PlaceOf(int rank) => entries.FindIndex(row => row?.rank == rank) is >= 0 and var index ? index : entries.Count;
 
-    /// <summary>Whoever is among the first sees the table from its top, all others in the middle.</summary>
+    /// <summary>Whoever is in view from the top of the table sees it from there, all others in the middle.</summary>
     private float GetYFromRank(int rank)
     {
-        const int first = 6;
-        if (rank < first) return 0;
+        if ((PlaceOf(rank) + 1) * Pitch <= rows.Height) return 0;
         // Whole rows stand at the upper edge: of a line between two zones nothing would be left but a sliver.
         var above = MathF.Round(PlaceOf(rank) - (rows.Height / Pitch - 1) / 2);
         return Math.Clamp(above * Pitch, 0, rows.Range);

@@ -18,7 +18,7 @@ public abstract class GiftPoster : Widget
         new Ground(this, tone) { Place = Place.Fill() };
         var left = new Widget(this, "who shows it")
         {
-            Place = new(new(0, 0), new(Half, 1), new(0.5f), new(0, 0), new(-20, -20)), Clips = true, TakesInput = false,
+            Place = new(new(0, 0), new(Half, 1), new(0.5f), new(0, 0), new(0, 0)), Clips = true, TakesInput = false,
         };
         stage = new BaseCharacterLoader(left) { Place = Place.Fill(-220, -40, -220, -230), HasPodium = false };
         if (UserSession.Instance.Captain is { } captain)
