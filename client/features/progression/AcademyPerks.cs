@@ -57,7 +57,7 @@ public static class AcademyPerks
         AcademyV2RewardType.Animation => "muscle", AcademyV2RewardType.Outdoor_Fielding_Slot => "map", AcademyV2RewardType.Indoor_Fielding_Slot => "roof",
         AcademyV2RewardType.Misfield_Attribute => "hand", AcademyV2RewardType.Infield_Direct_Hit_Attribute => "target",
         AcademyV2RewardType.Boundary_Direct_Hit_Attribute => "rocket",
-        AcademyV2RewardType.Catch_Attribute => "gloves", AcademyV2RewardType.ThrowAccuracy_Attribute => "sight",
+        AcademyV2RewardType.Catch_Attribute => "gloves", AcademyV2RewardType.ThrowAccuracy_Attribute => "throw",
         AcademyV2RewardType.ThrowPower_Attribute => "run", _ => "academy",
     };
 
