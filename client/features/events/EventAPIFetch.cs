@@ -127,6 +127,10 @@ public sealed class EventAPIFetch
     public static IEnumerable<TopRankerReward> PrizesOf(EventInfo? what, string tour) =>
         what?.TourRankRewards.ElementAtOrDefault(PlaceOf(tour))?.RankRewards ?? Enumerable.Empty<TopRankerReward>();
 
+    /// <summary>What each place wins. Where two stand for one place, the first counts.</summary>
+    public static Dictionary<int, TopRankerReward> PrizeOfPlace(EventInfo? what, string tour) =>
+        PrizesOf(what, tour).DistinctBy(static prize => prize.Rank).ToDictionary(static prize => prize.Rank);
+
     /// <summary>The same, once for places that win the same; and the last of these.</summary>
     public static IEnumerable<(TopRankerReward Prize, int Last)> PlacesOf(EventInfo? what, string tour)
     {
@@ -209,7 +213,7 @@ public sealed class EventAPIFetch
     {
         if (await Api.AnyEventLeaderboard(what.Id, static _ => { }) is not { } table) return null;
         var isRunning = what.Id == CurrentEvent?.Id;
-        var prizes = PrizesOf(what, (isRunning ? Entry : LastEntry)?.TourId ?? HighestTour).ToDictionary(static prize => prize.Rank);
+        var prizes = PrizeOfPlace(what, (isRunning ? Entry : LastEntry)?.TourId ?? HighestTour);
         RankItemData[] rows = [.. table.Records.Select(RowOf)];
         if (isRunning) GetTop3PlyersData = [.. rows.Take(3)];
         return new EventBoard(rows, Array.Find(rows, static row => row.isMine) ?? table.UserRecords.Take(1).Select(RowOf).FirstOrDefault());

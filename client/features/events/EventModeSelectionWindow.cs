@@ -61,7 +61,8 @@ public sealed partial class EventModeSelectionWindow : AWindowController, IUsesA
     private static EventNews NewsOf(EventTurn turn) => ComingEvent.Of(turn) is { } coming ? new(EventKind.All[0], coming.Name, "")
         : new(EventKind.Of(Event.Of(turn)), EventAPIFetch.NameOf(Event.Of(turn)), turn switch
     {
-        EventTurn.Next => BeginsIn(Event.UpcomingEvent!),
+        // It may have been called off while its card still stands here.
+        EventTurn.Next => Event.UpcomingEvent is { } next ? BeginsIn(next) : "",
         EventTurn.Last when Event.IsLastReckoned => Reckoned,
         EventTurn.Last when Event.IsParticipatedInEventAndRewardNotClaimed =>
             $"CLAIM WITHIN {ClockText.Short(TimeUtils.GetTimeRemaining(Event.LastEndedEvent!.RewardClaimExpireTime / 1000))}",
@@ -167,7 +168,7 @@ public sealed partial class EventModeSelectionWindow : AWindowController, IUsesA
     {
         if (await Event.FetchEventLeaderboard(what) is not { } table || HasTurnedAway || chosen != EventTurn.Now || Event.CurrentEvent?.Id != what.Id) return;
         var places = Math.Max(2, (int)(scroll.Height / Row));
-        var won = EventAPIFetch.PrizesOf(what, Event.Tour).ToDictionary(static prize => prize.Rank);
+        var won = EventAPIFetch.PrizeOfPlace(what, Event.Tour);
         forBest.Text = "THE TABLE NOW";
         ClearBoard();
         foreach (var row in table.Rows.Where(row => row.rank < places || row.isMine || row.rank == places && table.Rank < places))

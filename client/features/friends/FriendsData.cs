@@ -105,18 +105,18 @@ public sealed class FriendsData
 
     public Task<bool> GetFriendsList() => FetchList(onError => Api.GetFriendList(Friend.Types.State.Friend, onError), reply =>
     {
-        friends = [.. reply.Friends];
+        friends = Known(reply);
         foreach (var friend in friends) friendsOnlineStat.TryAdd(friend.User.Id, new(false, PlayerGameStates.LOBBY, 0));
     });
 
     public Task<bool> GetRequestSent() =>
-        FetchList(onError => Api.GetFriendList(Friend.Types.State.InviteSent, onError), reply => friendRequestsSent = [.. reply.Friends]);
+        FetchList(onError => Api.GetFriendList(Friend.Types.State.InviteSent, onError), reply => friendRequestsSent = Known(reply));
     public Task<bool> GetRequestReceived() =>
-        FetchList(onError => Api.GetFriendList(Friend.Types.State.InviteReceived, onError), reply => friendRequestsReceived = [.. reply.Friends]);
-    public Task<bool> GetSuggestedFriends() => FetchList(Api.GetSuggestedFriend, reply => suggestedFriends = [.. reply.Friends]);
+        FetchList(onError => Api.GetFriendList(Friend.Types.State.InviteReceived, onError), reply => friendRequestsReceived = Known(reply));
+    public Task<bool> GetSuggestedFriends() => FetchList(Api.GetSuggestedFriend, reply => suggestedFriends = Known(reply));
     public Task<bool> GetGiftConfig() => Fetch(Api.GetGiftConfig, reply => giftConfigData = [.. reply.GiftData]);
 
-    public Task<bool> GetGiftData() => Fetch(Api.GetGiftData, reply => (sendGifts, receivedGifts) = ([.. reply.GetGiftSent], [.. reply.GetGiftsReceived]));
+    public Task<bool> GetGiftData() => Fetch(Api.GetGiftData, reply => (sendGifts, receivedGifts) = (Known(reply.GetGiftSent), Known(reply.GetGiftsReceived)));
 
     public Task<bool> GetMatchLogs() =>
         FetchList(onError => Api.GetMatchHistory(FriendMatches, MostMatches, UserSession.Instance.UserId, onError), reply => matches = [.. reply.MatchHistory]);
@@ -134,6 +134,11 @@ public sealed class FriendsData
     {
         if (!await GetRequestReceived()) await GetGiftData();
     }
+
+    /// <summary>Whoever has left the game may still stand in the backend's lists, without his profile.</summary>
+    private static List<Friend> Known(FriendList reply) => [.. reply.Friends.Where(static friend => friend.User != null)];
+
+    private static List<GetGifts> Known(IEnumerable<GetGifts> gifts) => [.. gifts.Where(static gift => gift.User != null)];
 
     private async Task<bool> FetchList<T>(Func<Action<ApiResponseException>, Task<T?>> request, Action<T> take) where T : class
     {

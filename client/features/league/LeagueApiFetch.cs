@@ -23,6 +23,7 @@ public sealed class LeagueApiFetch : GenericSingleton<LeagueApiFetch>
     public int MyLastRankInLeague { get; set; }
 
     private int week;
+    private long secondsOfWeek;
 
     /// <summary>The week and the window in which he has let the prize wait: there nobody shows it again today.</summary>
     private readonly HashSet<(int Week, string Window)> putOff = [];
@@ -46,7 +47,16 @@ public sealed class LeagueApiFetch : GenericSingleton<LeagueApiFetch>
         catch (Exception error) { Log.Error("The league cannot be read", error); }
     }
 
-    public async Task FetchLeagueList() => mGetAllLeagueData = await Api.GetAllLeagueData(Report("Error fetching league data: ")) ?? mGetAllLeagueData;
+    public async Task FetchLeagueList()
+    {
+        if (await Api.GetAllLeagueData(Report("Error fetching league data: ")) is not { } all) return;
+        mGetAllLeagueData = all;
+        secondsOfWeek = 0;
+        // Clocks all over the game ask when the week ends: without a length it has no end, and they go on.
+        try { secondsOfWeek = League is { } league ? ExtraUtils.ParseIntervalToSeconds(league.AdvancementInterval) : 0; }
+        catch (Exception error) when (error is FormatException or OverflowException) { Log.Warn($"Nobody can tell how long a league lasts: {error.Message}"); }
+    }
+
     public Task EnterLeague() => Api.JoinLeague(Report("Error joining the league: "));
 
     public async Task<UserLeagueRecordsReply?> GetCurrentLeagueInfo()
@@ -140,18 +150,17 @@ public sealed class LeagueApiFetch : GenericSingleton<LeagueApiFetch>
         get
         {
             if (League is not { Locked: not 1 } league) return null;
-            long start = league.StartTime / 1000, interval = ExtraUtils.ParseIntervalToSeconds(league.AdvancementInterval);
-            return interval <= 0 ? null : start + interval * ((AppService.ServerTimeStamp - start) / interval + 1);
+            var start = league.StartTime / 1000;
+            return secondsOfWeek <= 0 ? null : start + secondsOfWeek * ((AppService.ServerTimeStamp - start) / secondsOfWeek + 1);
         }
     }
 
     /// <summary>The last place that goes up, and the last that stays. From the highest division of all nobody goes up.</summary>
     public (int Promotion, int Staying) Zones(UserLeagueRecord own)
     {
-        if (TierOf((Leagues)own.LeagueTier) is not { } tier) return (0, int.MaxValue);
-        var limit = tier.Division.BucketLimit;
+        if (TierOf((Leagues)own.LeagueTier) is not { Division.BucketLimit: > 0 and var limit } tier) return (0, int.MaxValue);
         var isHighest = own.LeagueTier == League!.TierDivision.Count && own.LeagueDivision >= tier.LeagueRewards.Count;
-        return (isHighest ? 0 : (int)(tier.PromotionThreshold.Value * limit), (int)((1 - tier.DemotionThreshold.Value) * limit));
+        return (isHighest ? 0 : (int)((tier.PromotionThreshold?.Value ?? 0) * limit), (int)((1 - (tier.DemotionThreshold?.Value ?? 0)) * limit));
     }
 
     /// <summary>From the first division of the first league nobody can fall.</summary>

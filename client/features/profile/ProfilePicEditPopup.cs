@@ -51,7 +51,12 @@ public sealed class ProfilePicEditPopup : APanelController
         crest.Text = Me.Username.ToUpperInvariant();
         Fill();
         // What he has just bought lies in his hand.
-        OnClickPreview(bought ?? All.Find(static badge => badge.Id == Me.userBadgeId) ?? Listed().First());
+        if ((bought ?? All.Find(static badge => badge.Id == Me.userBadgeId) ?? Listed().FirstOrDefault()) is { } first) OnClickPreview(first);
+        else
+        {
+            buy.SetActive(false);
+            select.SetActive(false);
+        }
         bought = null;
     }
 
@@ -152,8 +157,8 @@ public sealed class ProfilePicEditPopup : APanelController
     private void OnCloseAction()
     {
         if (isPurchaseOnGoing) Trouble.Tell("Wait for purchase to complete");
-        else if (IsOwned(chosen!) && chosen!.Id != Me.userBadgeId)
-            question.Open("KEEP YOUR OLD BADGE?", $"You tried on {chosen!.DisplayName}, but didn't select it.", () => UIFrame.Instance!.HidePanel(ScreenId));
+        else if (chosen is { } tried && IsOwned(tried) && tried.Id != Me.userBadgeId)
+            question.Open("KEEP YOUR OLD BADGE?", $"You tried on {tried.DisplayName}, but didn't select it.", () => UIFrame.Instance!.HidePanel(ScreenId));
         else UIFrame.Instance!.HidePanel(ScreenId);
     }
 }

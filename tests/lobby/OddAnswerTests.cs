@@ -1,0 +1,77 @@
+using Api;
+using Google.Protobuf;
+using Quorvale.Engine;
+
+namespace Quorvale.Tests;
+
+/// <summary>An answer lacks something that it holds otherwise, or holds it twice: the player gets all the rest.</summary>
+public sealed class OddAnswerTests : IDisposable
+{
+    private readonly Newcomer player = new();
+
+    public void Dispose() => player.Dispose();
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("a week")]
+    [InlineData("99999999999w")]
+    public void A_league_without_an_end_still_has_its_table(string interval)
+    {
+        Change<GetLeagueListReply>(Routes.ListLeague.Path, reply =>
+        {
+            foreach (var league in reply.Details)
+            {
+                league.AdvancementInterval = interval;
+                foreach (var tier in league.TierDivision) (tier.PromotionThreshold, tier.DemotionThreshold) = (null, null);
+            }
+        });
+        player.ComeIntoLobby();
+        player.WinMatchUnseen();
+        player.ReadNews();
+        player.Complaints.Clear();
+        Doors.Open(UIController.UIWindowName.LeagueRankingControllerWindow);
+        player.See(UserSession.Instance.Username, 10);
+        player.Network.Advance(3);
+        Assert.DoesNotContain(player.Complaints, static each => each.Contains("Exception"));
+    }
+
+    [Fact]
+    public void An_event_with_two_prizes_for_a_place_still_has_its_table()
+    {
+        Change<GetCurrentAndLastEndedEventsResponse>(Routes.ListEvent.Path, static reply =>
+        {
+            foreach (var prizes in reply.CurrentEvent?.TourRankRewards ?? []) prizes.RankRewards.Add(prizes.RankRewards[0].Clone());
+        });
+        player.ComeIntoLobby();
+        player.Network.Backend.Do(UserSession.Instance.UserId, static call => call.Player.CloudData.MaxTrophy = 1000);
+        var read = UserSession.Instance.Refresh();
+        Assert.True(player.Network.AdvanceUntil(() => read.IsCompleted));
+        Doors.Open(UIController.UIWindowName.EventModeSelectionWindow);
+        player.Press("enter event");
+        player.See("play event");
+        player.Press("back");
+        Doors.Open(UIController.UIWindowName.EventModeSelectionWindow);
+        player.See("THE TABLE NOW", 10);
+    }
+
+    [Fact]
+    public void A_friend_without_a_profile_hides_none_of_the_others()
+    {
+        Change<FriendList>(Routes.ListFriends.Path, static reply =>
+            reply.Friends.Add([new Friend(), new Friend { User = new User { Id = "other", Vid = "OTHER", Username = "LATE CUTTERS" } }]));
+        player.ComeIntoLobby();
+        Doors.Open(UIController.UIWindowName.UIFriendSystem);
+        player.See("LATE CUTTERS", 10);
+    }
+
+    private void Change<TReply>(string path, Action<TReply> change) where TReply : IMessage, new() => player.Network.Instead = call =>
+    {
+        if (!call.Address.Split('?')[0].EndsWith(path, StringComparison.Ordinal)) return null;
+        var query = call.Address.Split('?') is [_, var asked] ? asked : "";
+        var answer = player.Network.Backend.Answer(call.Method, path, query, call.Authorization, call.Body ?? "", call.Number);
+        if (answer.Status != 200) return new HttpAnswer(answer.Status, answer.Body);
+        var reply = Json.Read<TReply>(answer.Body);
+        change(reply);
+        return new HttpAnswer(200, Json.Write(reply));
+    };
+}
