@@ -54,6 +54,18 @@ public sealed class ShotDirection : FlatView
 
     private float HalfWidth => Math.Clamp(Match.mBatsmanManager.GetStrikerTechniqueAngle, 2.5f, 20);
 
+    /// <summary>Right across the picture it lies flat: a beam would be a scratch there, and the map tells where it goes.</summary>
+    private float SeenFromHere
+    {
+        get
+        {
+            const float flat = 0.1f, whole = 0.35f;
+            if (Camera.Main is not { } camera) return 1;
+            var along = MathF.Cos(float.DegreesToRadians(Angles.Between(Angles.YawOf(camera.Object.Forward), mAngle)));
+            return Math.Clamp((along - flat) / (whole - flat), 0, 1);
+        }
+    }
+
     protected override void OnStarted()
     {
         if (!Match.IsOutdoor) board = new SceneObject("Aimed board", Object).Add<AimedBoard>(made => made.Match = Match);
@@ -70,7 +82,7 @@ public sealed class ShotDirection : FlatView
     {
         if (Match.mBatsmanManager.mStrikerBatsman == null) return;
         var theme = Theme.Current;
-        var (ring, cone) = (float.Lerp(RingAtRest, RingHeld, attention), float.Lerp(ConeAtRest, 1, attention));
+        var (ring, cone) = (float.Lerp(RingAtRest, RingHeld, attention), float.Lerp(ConeAtRest, 1, attention) * SeenFromHere);
         var colour = IsSure ? SKColors.White
             : IsAgainstBall ? theme[Role.Cherry].Light
             : mIsInGapZone ? gapZoneColorTop
@@ -82,7 +94,7 @@ public sealed class ShotDirection : FlatView
 
         if (Goal is { } goal) new Beam(feet, goal.Angle, goal.Half, Length, 0).Fill(batch, theme[Role.Leaf].Light, 0.75f);
         var half = opening ?? HalfWidth;
-        if (isLoft) new Beam(feet, mAngle, half, Length, 0).Fill(batch, SKColors.Black, 0.5f);
+        if (isLoft) new Beam(feet, mAngle, half, Length, 0).Fill(batch, SKColors.Black, 0.5f * SeenFromHere);
         var beam = new Beam(feet, mAngle, half, Length, isLoft ? Rise : 0);
         beam.Fill(batch, colour, 0.65f * cone);
         beam.Outline(batch, colour, cone, isDashed: isLoft);
