@@ -89,9 +89,11 @@ public sealed class MeetingTests : TwoPlayers
         Two.See("They left the field.", 60);
         Two.Press("OK");
         One.Press("rematch");
-        Two.Press("accept rematch", 20);
-        Network.Cut(Two.Game, 200);
-        Network.Advance(22);
+        // He hears the answer when the other one has given up waiting for him.
+        Two.See("accept rematch", 20);
+        Network.Minimise(One.Game, 25);
+        Two.Press("accept rematch");
+        Network.Advance(46);
         One.Press("EXIT TO LOBBY", 3);
     }
 
