@@ -64,6 +64,34 @@ public sealed class OddAnswerTests : IDisposable
         player.See("LATE CUTTERS", 10);
     }
 
+    [Fact]
+    public void A_calendar_with_a_gap_brings_each_gift_on_its_own_day()
+    {
+        var third = "";
+        Change<GetDailyRewardReply>(Routes.GetDailyRewards.Path, reply =>
+        {
+            third = reply.DailyReward.First(static each => each.Day == 3).RewardItem[0].RewardItem;
+            reply.DailyReward.Remove(reply.DailyReward.First(static each => each.Day == 1));
+        });
+        player.ComeIntoLobby();
+        UserSession.Instance.myUser.PrivateData.LastDailyRewardClaimed = 2;
+        Assert.Equal(third, DataContainer.Instance.dailyRewardHolder.Next?.RewardItem);
+    }
+
+    [Fact]
+    public void Only_boosters_that_were_used_are_counted_anew()
+    {
+        player.ComeIntoLobby();
+        var mine = UserSession.Instance.myUser.VirtualGoods.Consumables;
+        mine.Clear();
+        mine.Add([new Consumable { Id = "used", Units = 5 }, new Consumable { Id = "kept", Units = 5 }]);
+        var reply = new ConsumableDataReply { ConsumableValue = { ["used"] = 4, ["kept"] = 0 } };
+        player.Network.Instead = call => call.Address.Contains(Routes.DeductUserConsumables.Path) ? new HttpAnswer(200, Json.Write(reply)) : null;
+        var told = UserSession.Instance.DeductUserConsumablesAsync(["used"]);
+        Assert.True(player.Network.AdvanceUntil(() => told.IsCompleted));
+        Assert.Equal([4, 5], mine.Select(static each => each.Units ?? 0));
+    }
+
     private void Change<TReply>(string path, Action<TReply> change) where TReply : IMessage, new() => player.Network.Instead = call =>
     {
         if (!call.Address.Split('?')[0].EndsWith(path, StringComparison.Ordinal)) return null;

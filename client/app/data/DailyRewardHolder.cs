@@ -17,7 +17,10 @@ public sealed class DailyRewardHolder
     /// <summary>What he got for the last one.</summary>
     public DailyRewardItem? Last => GiftOf(UserSession.Instance.DailyRewardInfo.Day);
 
-    private DailyRewardItem? GiftOf(int day) => DailRewardList.ElementAtOrDefault(day - 1)?.RewardItem.FirstOrDefault();
+    /// <summary>The calendar may leave days out.</summary>
+    public DailyReward? OfDay(int day) => DailRewardList.Find(reward => reward.Day == day);
+
+    private DailyRewardItem? GiftOf(int day) => OfDay(day)?.RewardItem.FirstOrDefault();
 
     public void UpdateScriptableDailyRewardDataFromApi(IEnumerable<DailyReward> rewards)
     {

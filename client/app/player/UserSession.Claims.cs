@@ -166,8 +166,9 @@ public sealed partial class UserSession
     public async Task DeductUserConsumablesAsync(IReadOnlyList<string> chosen)
     {
         if (chosen.Count == 0 || await Api.DeductUserConsumablesAsync(chosen) is not { } reply) return;
-        foreach (var (id, units) in reply.ConsumableValue)
-            if (myUser.VirtualGoods.Consumables.FirstOrDefault(item => item.Id == id) is { } owned) owned.Units = units;
+        foreach (var id in chosen)
+            if (reply.ConsumableValue.TryGetValue(id, out var units) && myUser.VirtualGoods.Consumables.FirstOrDefault(item => item.Id == id) is { } owned)
+                owned.Units = units;
     }
 
     /// <summary>Takes the newest record. Without an answer the old one stays, and it says so.</summary>

@@ -109,7 +109,7 @@ public sealed class EventSquad
         EventPlayerPurchaseFinalList.Clear();
         var places = Math.Max(0, MaxPlayerPurchaseForEvents - EventPlayerUnlocked.Count);
         var known = PlayerPrefsHelper.LoadDictionary2Int(EventPuchaseListKey + Id);
-        var offers = pool.Where(option => !EventPlayerUnlocked.ContainsKey(option.CharacterId)
+        var offers = pool.DistinctBy(static option => option.CharacterId).Where(option => !EventPlayerUnlocked.ContainsKey(option.CharacterId)
             && Catalogue.GetCharacterById(option.CharacterId) is { locked: true, isbatsman: true }).ToArray();
         if (known.Count > 0) offers = [.. known.Keys.SelectMany(id => offers.Where(option => option.CharacterId == id))];
         else if (entry.CharacterUsedIds.Count > 0) offers = [.. offers.Where(option => entry.CharacterUsedIds.Contains(option.CharacterId))];

@@ -185,7 +185,7 @@ public sealed class LeagueApiFetch : GenericSingleton<LeagueApiFetch>
         if ((rank <= MostRows ? reply.Records.FirstOrDefault(each => each.Rank == rank) : own) is not { } record) return null;
         return RowOf(record, DataContainer.Instance.leaderboardConfigHolder.GetCurrentLeaderboard, record.Rank == own?.Rank,
             DataContainer.Instance.trophyHolder.GetCurrentTrophyBadge((int)record.Score),
-            $"{record.MatchWins ?? 0} WON, {record.WinStreak ?? 0} IN A ROW");
+            record.MatchWins is { } won ? $"{won} WON, {record.WinStreak ?? 0} IN A ROW" : "");
     }
 
     /// <summary>Somebody in a table, with what his place brings there.</summary>

@@ -56,7 +56,7 @@ public sealed class DailyRewardsWindow : AWindowController
         // A high window has room for higher cards.
         var more = Math.Clamp(Root.Height - Theme.Current.Canvas.Height, 0, 280);
         for (var i = 0; i < Days; i++)
-            cards[i].SetRewardType([.. Rewards.ElementAtOrDefault(i)?.RewardItem ?? []], isClaimed: i < day,
+            cards[i].SetRewardType([.. DataContainer.Instance.dailyRewardHolder.OfDay(i + 1)?.RewardItem ?? []], isClaimed: i < day,
                 isNext: waits && i == day, isStar: i == day, more, day < Days);
         hint.Text = NoHurry;
         shownSecond = -1;
