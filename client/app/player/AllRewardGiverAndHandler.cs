@@ -17,7 +17,12 @@ public static class AllRewardGiverAndHandler
     public static IReadOnlyList<Gain>? Book(IBringsReward? reply, RewardPlace from)
     {
         if (reply == null) return null;
-        if (reply.Reward is not { } reward) return [];
+        if (reply.Reward is not { } reward)
+        {
+            // It doesn't say what came: the record does.
+            _ = Me.Refresh();
+            return [];
+        }
         var gains = GainsOf(reward, []);
         var (coins, gems) = (Me.Coins, Me.Gems);
         if (reward.Player != null) Me.UpdateCurrentUser(reward.Player);

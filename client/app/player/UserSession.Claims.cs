@@ -59,7 +59,7 @@ public sealed partial class UserSession
 
     /// <summary>Buys an item of the catalogue: clothes, gear, a badge, a taunt.</summary>
     public async Task<IReadOnlyList<Gain>?> PurchaseItem(string itemId, OnError? onFailure) =>
-        await Api.PurchaseItem(itemId, UserId, isOfferRunning: false, onFailure) is { Success: true } reply
+        await Api.PurchaseItem(itemId, UserId, isOfferRunning: false, onFailure) is { Success: not false } reply
         ? AllRewardGiverAndHandler.Book(reply, RewardPlace.Wardrobe) : null;
 
     /// <summary>Takes the gift out of a letter.</summary>
