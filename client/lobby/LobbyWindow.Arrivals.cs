@@ -81,10 +81,10 @@ public sealed partial class LobbyWindow
 
     private static string? NameOfFirstLegend => DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(FirstLegend)?.mCharacterName;
 
-    /// <summary>Whoever went from match to match has never seen him in the lobby.</summary>
-    private void TellOfRoad() => this.After(SecondsToArrive, () =>
+    /// <summary>Whoever went from match to match has never seen him in the lobby. Where something else is told, he hears it the next time.</summary>
+    private void TellOfRoad() => this.After(SecondsToArrive + 0.2f, () =>
     {
-        if (!MayTell(Root)) return;
+        if (!MayTell(Root) || VanishTextPopUp.Instance.Active) return;
         Preferences.Set(RoadTold, 1);
         UIFrame.Instance!.GetPanel<HudPanel>(nameof(HudPanel))?.ShowTrophyVanishingObj(
             $"You've won a new legend: {NameOfFirstLegend} is waiting on your trophy road!");

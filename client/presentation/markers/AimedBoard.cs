@@ -50,7 +50,7 @@ public sealed class AimedBoard : Component
         var feet = Match.mBatsmanManager.GetStrikerBatsmanPosRoot with { Y = 0 };
         if ((feet, angle, isLoft) != aim) Turn(aim = (feet, angle, isLoft), stray);
         var way = Zones.GetPosition(angle, 1);
-        var foot = feet + way * WithinPicture(feet, way);
+        var foot = feet + way * WithinPicture(feet, way, Match.Fixture.mCurrentMatchType == MatchType.eEventModeMatch_TopScorer);
         var size = Camera.Main is { } camera ? Math.Clamp(camera.Object.ToLocal(foot).Z / Usual, 0.3f, 1) : 1;
         Object.LocalScale = new Vector3(size);
         Object.Position = foot + Vector3.UnitY * (Top + (isLoft ? Lift * size : 0) - Size.Y / 2 * size);
@@ -78,13 +78,14 @@ public sealed class AimedBoard : Component
     }
 
     /// <summary>How far along the beam it can stand and still be seen whole. At the right, the map lies over the picture.</summary>
-    private static float WithinPicture(Vector3 feet, Vector3 way)
+    /// <param name="isInEvent">At the left hangs its table.</param>
+    private static float WithinPicture(Vector3 feet, Vector3 way, bool isInEvent)
     {
         const float nearest = 2, besideMap = 0.68f;
         if (Camera.Main is not { } camera) return Ahead;
         var (from, to) = (camera.Object.ToLocal(feet), camera.Object.ToLocal(feet + way));
         var (along, side) = (to - from, MathF.Sign(to.X - from.X));
-        var edge = camera.Rise * camera.Aspect * (side > 0 ? besideMap : 1);
+        var edge = camera.Rise * camera.Aspect * (side > 0 || isInEvent ? besideMap : 1);
         var leaves = side * along.X - edge * along.Z;
         return leaves <= 0 ? Ahead : Math.Clamp((edge * from.Z - side * from.X - Size.X / 2) / leaves, nearest, Ahead);
     }

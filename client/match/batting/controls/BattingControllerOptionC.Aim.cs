@@ -140,7 +140,7 @@ public sealed partial class BattingControllerOptionC
             && match.AtWork.View is { Dot: 1, Marker: true } && Preferences.GetInt(told) < enough;
         weakened.SetActive(isNew);
         if (!isNew) return;
-        weakened.Text = "RED BALL COMES LATE: WATCH THE MARK ON THE PITCH";
+        weakened.Text = "RED BALL COMES LATE: WATCH THE PITCH";
         PutBesideScope(weakened);
         Preferences.Set(told, Preferences.GetInt(told) + 1);
     }
