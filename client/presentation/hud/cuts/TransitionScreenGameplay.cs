@@ -79,9 +79,11 @@ public sealed class TransitionScreenGameplay : Component
 
         protected override void Draw(Brush brush)
         {
-            var at = Math.Clamp(Width / 2 + roll.way, 0, Width);
+            // Where pictures come slowly the ball may still be missing: nothing is cut without it.
+            var at = roll.ball.HasPicture ? Math.Clamp(Width / 2 + roll.way, 0, Width) : 0;
             if (at < Width && roll.before.Texture is { } texture)
                 brush.Texture(texture, new SKRect(at, 0, Width, Height), new SKRect(at / Width * texture.Width, texture.Height, texture.Width, 0));
+            if (!roll.ball.HasPicture) return;
             // It throws a soft shadow on both pictures.
             for (var i = 0; i < Rings; i++)
                 brush.Circle(Width / 2 + roll.way, Height / 2 + 10, Height * Radius + 6 + i * 7, Theme.Current[Role.Ink].Deep.WithAlpha(22));
@@ -130,7 +132,7 @@ public sealed class TransitionScreenGameplay : Component
             set
             {
                 var degrees = float.RadiansToDegrees(value);
-                (figure.LocalEuler, print.Turn) = (new Vector3(0, 0, -degrees), degrees);
+                (figure.LocalEuler, print.Turn, print.Opacity) = (new Vector3(0, 0, -degrees), degrees, HasPicture ? 1 : 0);
             }
         }
     }
