@@ -5,7 +5,6 @@ namespace Quorvale;
 // The striker's own ability, and what a bowler's takes from his feet and his shot.
 public sealed partial class BattingControllerOptionC
 {
-    public void SetActiveStrikerMoveBtn(int direction, bool on) => feet.Allow(direction, on);
     public void OnFinishStepOutMoveAnimation() => feet.Stand(isOut: true);
     public void OnFinishStepInMoveAnimation() => feet.Stand(isOut: false);
 

@@ -42,13 +42,13 @@ public sealed class FeetKeys
 
     public void BeginBall()
     {
-        Allow(1, CanStep && !match.IsTutorial);
-        Allow(-1, CanStep && !match.IsTutorial);
+        SetActiveStrikerMoveBtn(1, CanStep && !match.IsTutorial);
+        SetActiveStrikerMoveBtn(-1, CanStep && !match.IsTutorial);
         Stand(isOut: false);
     }
 
     /// <param name="direction">1 to the right, -1 to the left.</param>
-    public void Allow(int direction, bool on)
+    public void SetActiveStrikerMoveBtn(int direction, bool on)
     {
         if (!on && step == direction) Stop();
         (direction > 0 ? Right : Left).IsEnabled = on;
@@ -75,8 +75,8 @@ public sealed class FeetKeys
     {
         if (isOnHisWay || !CanStep) return;
         var x = match.mBatsmanManager.GetStrikerBatsmanPos.X;
-        if (Right.IsEnabled != x < CreaseEdge - 0.01f) Allow(1, x < CreaseEdge - 0.01f);
-        if (Left.IsEnabled != x > 0.01f - CreaseEdge) Allow(-1, x > 0.01f - CreaseEdge);
+        if (Right.IsEnabled != x < CreaseEdge - 0.01f) SetActiveStrikerMoveBtn(1, x < CreaseEdge - 0.01f);
+        if (Left.IsEnabled != x > 0.01f - CreaseEdge) SetActiveStrikerMoveBtn(-1, x > 0.01f - CreaseEdge);
     }
 
     /// <summary>He stands again. One key at a time: down the pitch, or back.</summary>
