@@ -83,6 +83,9 @@ public abstract class Host
     /// <summary>What is let go in this update nobody has let go: the player was taken to another window, or his gamepad has lost its cable.</summary>
     public bool HasLostHand { get; set; }
 
+    /// <summary>Somebody else may come at any moment: the game goes on although its window is minimised. Who wants that says so anew in each update.</summary>
+    public bool StaysAwake { get; set; }
+
     /// <summary>Shows a notice on the desktop, for whoever looks elsewhere. Any thread may ask for it.</summary>
     public virtual void Notify(string title, string text) { }
 
@@ -109,7 +112,7 @@ public abstract class Host
         KeysPressedAgain.Clear();
         Typed.Clear();
         Wheel = 0;
-        HasLostHand = HidesArrow = false;
+        HasLostHand = HidesArrow = StaysAwake = false;
     }
 }
 

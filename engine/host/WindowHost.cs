@@ -152,7 +152,7 @@ public sealed unsafe class WindowHost : Host, IDisposable
     {
         var clock = Stopwatch.StartNew();
         double owed = 0, last = 0, nextPicture = 0;
-        var paused = false;
+        var (paused, isAwake) = (false, false);
         // A window that nobody sees can ask nothing.
         while (!QuitRequested && !(Raylib.WindowShouldClose() && (paused || MayClose?.Invoke() != false)))
         {
@@ -167,7 +167,8 @@ public sealed unsafe class WindowHost : Host, IDisposable
                 if (Raylib.IsWindowMinimized()) Raylib.RestoreWindow();
                 Raylib.SetWindowFocused();
             }
-            if (paused != Raylib.IsWindowMinimized())
+            var isMinimised = Raylib.IsWindowMinimized();
+            if (paused != (isMinimised && !isAwake))
             {
                 game.Pause(paused = !paused);
                 desktop.KeepScreenOn(KeepsScreenOn && !paused);
@@ -195,13 +196,14 @@ public sealed unsafe class WindowHost : Host, IDisposable
             {
                 owed -= Clock.FrameSeconds;
                 game.Frame();
+                isAwake = StaysAwake;
                 if (HidesArrow != Raylib.IsCursorHidden()) ShowArrow(!HidesArrow);
                 ForgetEvents();
                 if (owed >= Clock.FrameSeconds) game.EndFrame();
             }
             pad.Shake(Vibrator.Instance.Strength);
             // Half an update early is on time: the machine would never meet the moment exactly.
-            if (WantsPicture?.Invoke() ?? (UpdatesForEachPicture > 0 || now + Clock.FrameSeconds / 2 >= nextPicture))
+            if (!isMinimised && (WantsPicture?.Invoke() ?? (UpdatesForEachPicture > 0 || now + Clock.FrameSeconds / 2 >= nextPicture)))
             {
                 nextPicture = now + 1.0 / TargetFrameRate;
                 Raylib.BeginDrawing();

@@ -92,6 +92,8 @@ public sealed partial class CustomRoomMatchMaking : AWindowController<CustomMatc
 
     protected override void OnUpdate()
     {
+        // Whoever tells a friend the code does that in another window.
+        Game.Current.Host.StaysAwake = isWaiting;
         if (!mUpdateTimer) return;
         totalCounter -= Time.Delta;
         ShowTime();
@@ -165,6 +167,7 @@ public sealed partial class CustomRoomMatchMaking : AWindowController<CustomMatc
         header.Text = "OPPONENT IS JOINING..";
         // He may still be where he has told the code.
         PushNotificationManager.CallBack("Your friend is here", "The match is about to begin.");
+        if (!Game.Current.Host.IsInFront) Game.Current.Host.ComeForward();
     }
 
     private void OnAllMatchRelatedDataReceived(bool aIsBotAsOpponent)
