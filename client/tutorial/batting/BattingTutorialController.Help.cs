@@ -95,7 +95,8 @@ public sealed partial class BattingTutorialController
     public bool TakesRelease()
     {
         var step = Now;
-        records.Note("cross_hair_release");
+        // In the first lesson, and where the ball stands still, the steps tell of it themselves; a swipe lets go of nothing.
+        if (!IsSwipe && records.Lesson > 1 && !step.Stands) records.Note("cross_hair_release");
         var isEarly = mSceneManager.mCurrentGamePlayState is >= GamePlayState.eBowlingControlSelection and <= GamePlayState.eBowlerAboutToThrowBall;
         if (isEarly) records.LetGoEarly();
         if (step.Next.ContainsKey(CourseMoment.Full)) TellWhatIsMissing(step.Enough);
