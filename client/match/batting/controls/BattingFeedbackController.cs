@@ -114,7 +114,7 @@ public sealed class BattingFeedbackController : Component
                 FormattableString.Invariant($"IN TIME, BUT {(dot is { } at ? $"THE <color=#40D5F5>SCOPE</color> WAS TOO {Off(at)}: " : "ONLY WITH ")}{power:0}% POWER{(forMore == null ? "" : ": " + forMore)}"),
                 2.5f, wait);
         else if ((match.ShotForce.mPenaltyPercentage >= felt || match.ShotForce.mCurrentPenaltyType == PenaltyType.eMaxPenalty) && fate == ShotFate.Covered)
-            Show(false, "LESS POWER TO THAT SIDE OFF THIS BALL" + EasierWay(angle), 3, wait);
+            TellEasierWay(angle, wait);
         else if (fate == ShotFate.Covered)
             Show(false, match.mBatsmanManager.TurnToGap(angle) is { } turn ? $"WELL HIT, BUT AT A FIELDER: AIM {Side(angle, turn)}{KeyFor(turn)}"
                 : "WELL HIT, BUT FIELDERS EVERYWHERE: TRY LOFTING IT", 2.5f, wait);
@@ -194,8 +194,11 @@ public sealed class BattingFeedbackController : Component
         return from.Cos < 0 ? "FARTHER ROUND" : to.Sin > from.Sin ? "MORE TO THE RIGHT" : "MORE TO THE LEFT";
     }
 
-    /// <summary>The nearest side to which this ball would have gone with all of its power.</summary>
-    private string EasierWay(float angle) => TurnToEasierSide(angle) is { } turn ? $": AIM {Side(angle, turn)}{KeyFor(turn)}" : "";
+    /// <summary>What it has cost him stands on the readings of his stroke. Here he reads the nearest side to which this ball would have gone with all of its power.</summary>
+    private void TellEasierWay(float angle, float wait)
+    {
+        if (TurnToEasierSide(angle) is { } turn) Show(false, $"FOR FULL POWER AIM {Side(angle, turn)}{KeyFor(turn)}", 3, wait);
+    }
 
     /// <summary>Degrees, clockwise, until the coming ball costs the shot no power. Nothing where it does everywhere.</summary>
     public float? TurnToEasierSide(float angle)

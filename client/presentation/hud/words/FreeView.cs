@@ -3,7 +3,7 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-/// <summary>Finds the height at which loud words cover neither the ball nor the face of somebody who fills the picture.</summary>
+/// <summary>Finds the height at which loud words cover neither the ball nor the face of somebody who fills the picture, nor the board that was hit.</summary>
 public sealed class FreeView(PhysicsSceneManager match)
 {
     /// <summary>From the middle of the screen: the sky, above it all, and the lower half. Taunts lie below the last but two.</summary>
@@ -100,7 +100,23 @@ public sealed class FreeView(PhysicsSceneManager match)
     private bool IsFree(Camera camera, Vector2 words, float height)
     {
         var middle = Middle(height);
-        return !HasFace(camera, words, middle) && (!IsBallWatched || !Covers(middle, words, camera, match.BallSeenAt, AroundBall));
+        return !HasFace(camera, words, middle) && (!IsBallWatched || !Covers(middle, words, camera, match.BallSeenAt, AroundBall))
+            && !HidesStruckBoard(camera, words, middle);
+    }
+
+    /// <summary>Metres from the middle of a board to the rim of its number.</summary>
+    private const float Number = 1.3f;
+
+    private (Vector3 Hit, Vector3 Number) struck;
+
+    /// <summary>The board that the ball has met is lit up to be read.</summary>
+    private bool HidesStruckBoard(Camera camera, Vector2 words, Vector2 middle)
+    {
+        if (match.IsOutdoor || match.mScoreManager.mIsCollisionAllowForActualBall || match.mScoreManager.mFirstWallHitResult == BallResult.eNone) return false;
+        var hit = match.mScoreManager.mHitPoint;
+        if (hit != struck.Hit) struck = (hit, Tables.Get<ArenaTable>("arena").BoardAt(hit).Middle);
+        var rim = camera.ToCanvas(struck.Number + Vector3.UnitY * Number);
+        return Covers(middle, words, camera, struck.Number, Vector2.Distance(camera.ToCanvas(struck.Number), rim));
     }
 
     /// <summary>When somebody is out, whoever throws it into the air is to be seen, not the ball.</summary>
