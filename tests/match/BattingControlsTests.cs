@@ -449,9 +449,9 @@ public sealed class BattingControlsTests : IDisposable
         game.Advance(0.4);
         hand.Point(stick.Middle, TouchPhase.Began);
         controls.UpdateAfterGamePlayStateChange(GamePlayState.eBallLoopInitiate);
-        Assert.False(controls.IsScopeActivated);
+        Assert.False(controls.Hand.HasTaken);
         controls.UpdateAfterGamePlayStateChange(GamePlayState.eBowlingControlSelection);
-        Assert.True(game.AdvanceUntil(() => controls.IsScopeActivated, 1), "His hold does not count.");
+        Assert.True(game.AdvanceUntil(() => controls.Hand.HasTaken, 1), "His hold does not count.");
     }
 
     /// <summary>It comes under the finger. Who still held the mouse when the last ball was over must find it where it belongs.</summary>
@@ -556,7 +556,7 @@ public sealed class BattingControlsTests : IDisposable
         game.Advance();
         if (!holds) host.KeysHeld.Clear();
         Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlerRunnerUp, 1.5), "The bowler waits for him.");
-        Assert.Equal(holds, Game.All<BattingControllerOptionC>().Single().IsScopeActivated);
+        Assert.Equal(holds, Game.All<BattingControllerOptionC>().Single().Hand.HasTaken);
     }
 
     [Theory]

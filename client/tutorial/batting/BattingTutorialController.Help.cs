@@ -21,7 +21,7 @@ public sealed partial class BattingTutorialController
     /// <summary>How well the scope covered the ball when the player hit, in percent.</summary>
     public float mCrosshairAccuracyPercentage { get; set; }
 
-    private bool IsAutoLockOn => mBattingControllerOptionC.GetAutoFeatueOnStatus;
+    private bool IsAutoLockOn => mBattingControllerOptionC.AutoAim.IsOn;
 
     private void Speak()
     {
@@ -87,7 +87,7 @@ public sealed partial class BattingTutorialController
         reached = isOnTarget ? power : 0;
         // He has found it: the hand would only lie over it.
         if (isOnTarget && power >= FoundIt && !Now.Stands && ShownHand == CoachHand.Drag) coach.HideHandAnim();
-        if (isOnTarget && (power >= Now.Enough || mBattingControllerOptionC.HasFoundBall)) Tell(CourseMoment.Full);
+        if (isOnTarget && (power >= Now.Enough || mBattingControllerOptionC.AutoAim.HasFoundBall)) Tell(CourseMoment.Full);
         else if (!isOnTarget && mSceneManager.mCurrentGamePlayState <= GamePlayState.eBowlerAboutToThrowBall) Tell(CourseMoment.Off);
     }
 
@@ -187,8 +187,8 @@ public sealed partial class BattingTutorialController
 
     private void CallForStroke()
     {
-        if (Now.Stands || !mBattingControllerOptionC.IsScopeActivated || !Now.Next.ContainsKey(CourseMoment.Hit)) return;
-        var (beside, pivot) = mBattingControllerOptionC.BesideScope;
+        if (Now.Stands || !mBattingControllerOptionC.Hand.HasTaken || !Now.Next.ContainsKey(CourseMoment.Hit)) return;
+        var (beside, pivot) = mBattingControllerOptionC.Note.Beside;
         coach.mDialougHolderV2.CallBeside(beside, pivot, IsSwipe ? Sticks.InWords("<color=#00B8FF>SWIPE</color> NOW TO HIT!") : "<color=green>RELEASE NOW!</color>");
         // At full speed nobody looks at a hand, and it lies over the ball.
         if (IsSwipe || mSceneManager.Lesson.isTimeHeld) ShowHandAnim(IsSwipe ? CoachHand.Swipe : CoachHand.Release);
@@ -197,7 +197,7 @@ public sealed partial class BattingTutorialController
 
     private void OnBallLeftFromPerfectTimeZone()
     {
-        if (Now.Stands || !mBattingControllerOptionC.IsScopeActivated) return;
+        if (Now.Stands || !mBattingControllerOptionC.Hand.HasTaken) return;
         coach.mDialougHolderV2.HideDialougeBoxNew();
         coach.HideHandAnim();
     }
@@ -208,7 +208,7 @@ public sealed partial class BattingTutorialController
     {
         if (IsAutoLockOn) return false;
         if (++mCounterToCheckEnableAutoLock <= most && mCounterForRepeateLoftStep <= TriesWithLoft) return false;
-        mBattingControllerOptionC.ActivateAutoAimFeatureFromTutorial();
+        mBattingControllerOptionC.AutoAim.Teach();
         return !isShowAutoLockPopup;
     }
 

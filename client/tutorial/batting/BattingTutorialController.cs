@@ -46,7 +46,7 @@ public sealed partial class BattingTutorialController : Component
         if (!IsSwipe && Enum.IsDefined(told)) mCurrentTutorialType = told;
         var isKnown = Enum.TryParse<BattingTutorialStep>(Preferences.GetText(Reached), out var reached) && StepsOfCourse().Contains(reached);
         // Nobody has to fail again for the help that he had already.
-        if (isKnown && BattingControllerOptionC.HasChosenAutoAim) mBattingControllerOptionC.ActivateAutoAimFeatureFromTutorial();
+        if (isKnown && AutoAim.HasBeenChosen) mBattingControllerOptionC.AutoAim.Teach();
         SetBattingTutorialStep(isKnown ? reached : Outline.Begins);
     }
 
@@ -107,7 +107,7 @@ public sealed partial class BattingTutorialController : Component
         mSceneManager.Lesson.mIsTimingAssistOn = slows;
         // What stood still while he read goes on; only a ball that is slowed down now stays slow.
         if (!slows || !mSceneManager.Lesson.isTimeHeld) mSceneManager.UpdateGameTime(Now.Stands ? 0 : 1);
-        mBattingControllerOptionC.DoAfterTutorialStepChange(Now);
+        mBattingControllerOptionC.Pupil.LayOut(Now);
         Speak();
         if (Now.TakesBallBack)
         {
@@ -153,7 +153,7 @@ public sealed partial class BattingTutorialController : Component
         {
             var end = Time.RealNow + MostPatience;
             var isForStick = step.Shows is { } shown && shown.HasFlag(CourseControls.Stick);
-            while (isForStick && Now == step && !mBattingControllerOptionC.IsScopeHeld && Time.RealNow < end) yield return Wait.NextFrame;
+            while (isForStick && Now == step && !mBattingControllerOptionC.Hand.IsHolding && Time.RealNow < end) yield return Wait.NextFrame;
             // A later step may have a time of its own.
             if (mBowlerRunnerUpAllow && (Now == step || Now.Bowls == null)) mSceneManager.RunUp.OnBowlerControllerTimerFinish();
         }
@@ -207,7 +207,7 @@ public sealed partial class BattingTutorialController : Component
         ForgetLesson();
         mSceneManager.UpdateGameTime(1);
         mSceneManager.Lesson.mIsTimingAssistOn = false;
-        mBattingControllerOptionC.DoAfterTutorialStepChange(Now);
+        mBattingControllerOptionC.Pupil.LayOut(Now);
         coach.mDialougHolderV2.HideDialougeBoxNew();
         coach.HideHandAnim();
         mSceneManager.SetCurrentGamePlayState(GamePlayState.eNone, true);

@@ -113,10 +113,10 @@ public sealed partial class TutorialV2 : Component
         ShownHand = kind;
         switch (kind)
         {
-            case CoachHand.Drag: hand.Show(control.HeldToAim, Hand_Drag, control.WayToTarget); break;
-            case CoachHand.Hold: hand.Show(control.HeldToAim, Hand_Hold, says: isAgain ? HandAnimTutorial.HoldLonger : HandAnimTutorial.HoldHere); break;
+            case CoachHand.Drag: hand.Show(control.Hints.HeldToAim, Hand_Drag, control.Hints.WayToTarget); break;
+            case CoachHand.Hold: hand.Show(control.Hints.HeldToAim, Hand_Hold, says: isAgain ? HandAnimTutorial.HoldLonger : HandAnimTutorial.HoldHere); break;
             case CoachHand.Release:
-                hand.Show(control.HeldToAim, Hand_Release, says: mDialougHolderV2.isDialougeBoxEnable ? "" : HandAnimTutorial.ReleaseToPlay);
+                hand.Show(control.Hints.HeldToAim, Hand_Release, says: mDialougHolderV2.isDialougeBoxEnable ? "" : HandAnimTutorial.ReleaseToPlay);
                 break;
             case CoachHand.Loft: hand.Show(ControlNamed("LOFT"), Hand_Tap); break;
             case CoachHand.Aim when Sticks.AreInHand: hand.Show(ControlNamed("direction"), Hand_Rotate, static () => new Vector2(-100, 100)); break;

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Quorvale.Engine;
 
 namespace Quorvale;
@@ -6,51 +5,97 @@ namespace Quorvale;
 /// <summary>
 /// The live batting controls: hold the yellow stick, bring the scope over the red ball, let go when the ball arrives. The other stick
 /// turns the shot, a key lofts it, and the striker can move along his crease before the ball comes.
+/// Here stands what happens when; each part knows how.
 /// </summary>
-public sealed partial class BattingControllerOptionC : Component, IBattingControllerOptionType
+public sealed class BattingControllerOptionC : Component, IBattingControllerOptionType
 {
-    private const float SecondsToSeeMiss = 0.8f, SecondsToBeReady = 0.3f;
+    private BattingController facade = null!;
 
-    /// <summary>
-    /// How much farther the scope goes than the finger on its stick, in percent. A pupil's follows his hand one to one: slower, it would not reach a
-    /// low ball before the finger leaves the window. In the first real match it hardly hurries.
-    /// </summary>
-    private float ScopeValue => match.Fixture.mCurrentMatchType switch
-    {
-        MatchType.eTutorialMatch => 0, MatchType.eLocalBotMatchOutdoor_BotBatFirst => 10, _ => 90 + SettingData.Instance.scopeSensitivity / 4,
-    };
+    public PhysicsSceneManager Match { get; private set; } = null!;
 
-    /// <summary>The scope is the mouse's own arrow: as long as nobody has set it otherwise, it goes exactly as far.</summary>
-    private static float MouseGain => 1 + (SettingData.Instance.scopeSensitivity - SettingData.UsualSensitivity) / 100;
+    public PupilsBat Pupil { get; private set; } = null!;
+    public Steering Steering { get; private set; } = null!;
+    public Swipe Swipe { get; private set; } = null!;
+    public Scope Scope { get; private set; } = null!;
+    public RedBall RedBall { get; private set; } = null!;
+    public Overlap Overlap { get; private set; } = null!;
+    public HitMoment HitMoment { get; private set; } = null!;
+    public ScopeHand Hand { get; private set; } = null!;
+    public ScopeMouse Mouse { get; private set; } = null!;
+    public ScopeNote Note { get; private set; } = null!;
+    public AutoAim AutoAim { get; private set; } = null!;
+    public BattingKeys Keys { get; private set; } = null!;
+    public Loft Loft { get; private set; } = null!;
+    public AbilityOffer Ability { get; private set; } = null!;
+    public TimingGuide Guide { get; private set; } = null!;
+    public StrokeReport Report { get; private set; } = null!;
+    public BattingHints Hints { get; private set; } = null!;
+    public Readiness Readiness { get; private set; } = null!;
 
-    private BattingController mBattingController = null!;
-    private PhysicsSceneManager match = null!;
-    private bool hasMovedScope, isScopeHeld, hasStickCome, hasAskedForBall, mIsScopeActivated, isOutOfScopeWhenShotHit;
-    private Vector3 dotAt;
-    private float heldFor, waited;
-    private bool isDotPlaced, isToldToHold;
+    /// <summary>The kind of batter who is on strike.</summary>
+    public BattingClass Striking => facade.mCurrentSelectedClassType;
+
+    /// <summary>The stroke is on its way: what the hands still do to their controls belongs to no ball.</summary>
+    public bool HasPlayed => Match.ShotRecord.myBattingDataUpdated;
+
+    /// <summary>When he hit, the ball lay outside his scope.</summary>
+    public bool HasMissed { get; private set; }
+
+    private BattingHelp Help => Match.Innings.BattingHelp;
 
     public void InitController(IControllerPlayerType playerType)
     {
-        mBattingController = (BattingController)playerType;
-        match = mBattingController.mGamePlayUIController!.sceneManager;
-        ReadWayOfHitting();
+        facade = (BattingController)playerType;
+        Match = facade.mGamePlayUIController!.sceneManager;
         Build();
-        ShowSticks(Sticks.AreInHand);
+        Keys.ShowSticks(Sticks.AreInHand);
         Hide();
-        match.AtWork.Changed += BindKeys;
-        Game.Service<Canvases>().Pointers.PressedNothing += AskForBall;
+        Match.AtWork.Changed += BindKeys;
+        Game.Service<Canvases>().Pointers.PressedNothing += Readiness.AskForBall;
         InitiateTutorialNHelperCallBacks();
     }
 
-    public int GetJoystickRegionId() => 0;
-    public float GetFinalDirectionAngel() => shotAngle;
-    public float GetFinalHorizontalForce() => power + match.AtWork.Striker.AddedPower;
-    public float GetFinalVerticalForce() => loft.IsLit ? 1 : 0;
-    public bool GetJoystickTutorialShowStatus() => lesson.HasTime;
+    /// <summary>Whatever is made later lies above the others.</summary>
+    private void Build()
+    {
+        (Pupil, Hand, Mouse, Overlap, Loft, Readiness) = (new(this), new(this), new(this), new(this), new(this), new(this));
+        Steering = new Steering(this);
+        Swipe = new Swipe(this);
+        Scope = new Scope(Object) { Place = Place.BottomLeft().About(0.5f, 0.5f) };
+        Scope.UpdateHitPowerPercentageSize(Match.IsTutorial);
+        Scope.Add<StaysInPicture>();
+        RedBall = new RedBall(this);
+        HitMoment = new HitMoment(this);
+        Note = new ScopeNote(this);
+        AutoAim = new AutoAim(this);
+        Keys = new BattingKeys(this);
+        AutoAim.Recall();
+        Ability = new AbilityOffer(Object, OnClickAbiltiyBtn) { Place = AbilityOffer.UsualPlace };
+        // Below the coach's words it leaves the ground's own board free.
+        Guide = new TimingGuide(Object, Match, Match.IsTutorial ? Place.Top(250, 520, 30, x: 100) : TimingGuide.PlaceIn(Match));
+        Report = new StrokeReport(this);
+        Hints = new BattingHints(this);
+    }
 
-    /// <summary>Where the ball was in the scope when the player hit.</summary>
-    public CustomVector2 GetRedDotPose() => new() { x = dotInScope.X, z = dotInScope.Y };
+    public int GetJoystickRegionId() => 0;
+    public float GetFinalDirectionAngel() => Steering.Angle;
+    public float GetFinalHorizontalForce() => Overlap.Power;
+    public float GetFinalVerticalForce() => Loft.IsOn ? 1 : 0;
+    public bool GetJoystickTutorialShowStatus() => Hints.Way.HasTime;
+    public CustomVector2 GetRedDotPose() => new() { x = Overlap.DotInScope.X, z = Overlap.DotInScope.Y };
+
+    public void InitiateTutorialNHelperCallBacks() => Pupil.MeetCoach();
+    public void AbilityTimerFinish() => Ability.Leave();
+    public void AnimateAbilityButton() => Ability.AnimateAbilityButton();
+    public void OnFinishStepOutMoveAnimation() => Keys.Feet.Stand(isOut: true);
+    public void OnFinishStepInMoveAnimation() => Keys.Feet.Stand(isOut: false);
+    public void ShowTimingAssistRelatedEffect(bool on) => HitMoment.Prompt(on);
+
+    public void UpdateTimingAssistEffect(bool on)
+    {
+        if (!on) Match.UpdateGameTime(1);
+        else if (Hand.IsHolding || Swipe.IsChosen) Match.UpdateGameTime(0.2f);
+    }
 
     public void UpdateBeforeGameStateChange(GameState left) { }
     public void UpdateBeforeGamePlayStateChange(GamePlayState left) { }
@@ -62,261 +107,242 @@ public sealed partial class BattingControllerOptionC : Component, IBattingContro
 
     public void UpdateAfterGamePlayStateChange(GamePlayState entered)
     {
-        guide.On(entered);
+        Guide.On(entered);
         switch (entered)
         {
             case GamePlayState.eBallLoopInitiate: BeginBall(); break;
             case GamePlayState.eWaitingForAbility or GamePlayState.eBowlingControlSelection:
-                if (entered == match.AbilityUse.OfferedIn) ShowAbilityOption();
-                else ability.Leave();
+                if (entered == Match.AbilityUse.OfferedIn) ShowAbilityOption();
+                else Ability.Leave();
                 if (entered != GamePlayState.eBowlingControlSelection) break;
-                BeginLesson();
+                Hints.BeginLesson();
                 this.After(0.4f, Appear);
                 break;
             case GamePlayState.eTriggerBattingAbility:
-                // The stick goes without being let go: who still holds it afterwards takes it anew.
-                isScopeHeld = isHeldByKey = false;
+                Hand.LoseAll();
                 Hide();
                 break;
             case GamePlayState.eBowlerRunnerUp:
-                ability.Leave();
-                if (isToldToHold) VanishTextPopUp.Instance.HideAllPopUp();
-                if (isToldToHold) hand.StopAnim();
-                isToldToHold = false;
-                LetKeysFade();
+                Ability.Leave();
+                Readiness.BowlerComes();
+                // Now the ball is what one looks at. Whoever still learns keeps his keys in sight.
+                if (!Match.IsTutorial && !Help.NeedsWords) Keys.Fade();
                 break;
             // What is still to be read waits: now the ball comes.
-            case GamePlayState.eBowlerThrowBall when !match.IsTutorial && !lesson.IsOn: VanishTextPopUp.Instance.HideAllPopUp(); break;
-            case GamePlayState.eSpecialShotExecution: ShowTimingAssistRelatedEffect(false); break;
+            case GamePlayState.eBowlerThrowBall when !Match.IsTutorial && !Hints.Way.IsOn: VanishTextPopUp.Instance.HideAllPopUp(); break;
+            case GamePlayState.eSpecialShotExecution: HitMoment.Prompt(false); break;
             case GamePlayState.eBallInField:
                 // Now the keys for running stand there.
-                foreach (var side in new[] { left, right })
-                {
-                    side.CancelTweens();
-                    side.SetActive(false);
-                }
-                FeelStroke();
-                MoveForceTextAfterHit();
-                Help.Count(loft.IsLit, GetFinalHorizontalForce(), hasUsedStick);
-                CountUnusedStick();
-                this.After(2.5f, () => feedback.HideInTime(0.4f));
+                Keys.Hide();
+                Report.FeelStroke();
+                Report.LetPowerFly();
+                Help.Count(Loft.IsOn, Overlap.Power, Steering.HasTurned);
+                Steering.CountUnusedStick();
+                Report.LetReadingsFade();
                 break;
             case GamePlayState.eDroneUmpireState or GamePlayState.eRelaxState:
                 HideScope();
                 Leave();
-                feedback.Hide();
+                Report.HideReadings();
                 break;
-            case GamePlayState.eTransiction: feedback.Hide(); break;
+            case GamePlayState.eTransiction: Report.HideReadings(); break;
         }
     }
 
     protected override void OnUpdate()
     {
-        if (match.mBatsmanManager.mStrikerBatsman == null) return;
-        TurnByKeys();
-        TurnByWheel();
-        HoldByKey();
-        FollowMouse();
-        TakeHeldStick();
-        ShowLesson();
-        TellWhenReady();
-        guide.GiveWayToWide();
-        KeepAtRest();
-        if (left.IsActive) feet.KeepInCrease();
-        // Taunts stand in its place.
-        if (feedback.IsActive && match.mTauntSytem.IsOffering)
-        {
-            feedback.Hide();
-            flying.SetActive(false);
-        }
-        if (match.mCurrentGamePlayState is >= GamePlayState.eBowlingControlSelection and <= GamePlayState.eBowlerThrowBall) FollowBall();
-        if (isScopeHeld) Course?.OnScopeMoved(CheckForPointerInPlace(), GetFinalHorizontalForce());
-        // What is said of it goes as soon as he holds it, and with the other controls.
-        grip.SetActive(right.ActiveSelf && (match.IsTutorial || !isScopeHeld));
-        grip.At = scope.At;
-        ShowMoment();
-        ShowNameOfZone();
-        ShowTargetAndScopeTextHelper();
-        WarnOfHardSide();
-        (aim.isLoft, aim.IsHeld) = (loft.IsLit, stick.IsHeld);
-        aim.Object.SetActive(left.IsActive && (stick.IsActive || IsSwipe && hasUsedStick) && match.mCurrentGamePlayState < GamePlayState.eCalculateShotData);
-    }
-
-    /// <summary>Whoever pressed where the stick comes before it came has hold of it as soon as it is there.</summary>
-    private void TakeHeldStick()
-    {
-        if (!hasStickCome || !scopeStick.IsActive || right.At != Vector2.Zero) return;
-        hasStickCome = false;
-        if (!isScopeHeld) Game.Service<Canvases>().Pointers.HandTo(scopeStick);
-    }
-
-    private bool MayCome => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection && right.IsActive;
-
-    /// <summary>Whoever holds his stick waits for the ball, and so does he who presses the key for it, or anywhere on the field.</summary>
-    private void TellWhenReady()
-    {
-        hasAskedForBall |= match.mCurrentGamePlayState <= GamePlayState.eBowlingControlSelection && Game.Current.Host.KeysPressed.Contains(Key.Space);
-        heldFor = MayCome && isScopeHeld ? heldFor + Time.Delta : 0;
-        if (MayCome && (heldFor >= SecondsToBeReady || hasAskedForBall)) match.RunUp.OnBatterIsReady();
-        else if (match.Fixture.FirstMatches != null) TellWhatHeWaitsFor();
-        else TellThatNobodyWaits();
-    }
-
-    private void AskForBall() => hasAskedForBall |= MayCome;
-
-    private const string TimesToldToHold = "ToldToHold";
-
-    /// <summary>
-    /// A newcomer sits and waits for a bowler who waits for him. Who has read it takes his time on purpose: each time he is left alone for longer.
-    /// </summary>
-    private void TellWhatHeWaitsFor()
-    {
-        const int most = 5;
-        // What else is said in this ball is read first.
-        const float first = 1.6f, afterOthers = 5;
-        var before = waited;
-        waited = MayCome && !isScopeHeld && match.Fixture is { IsAgainstThisDevice: true, IsTutorial: false, FirstMatches: not null } ? waited + Time.Delta : 0;
-        if (waited == 0) return;
-        var told = Preferences.GetInt(TimesToldToHold);
-        var patience = (match.mGamePlayUIController.NewKeys.HasSpoken || VanishTextPopUp.Instance.Active ? afterOthers : first) + 2 * first * told;
-        if (waited < patience || before >= patience || isToldToHold) return;
-        // He may be reading just that. Everything else has been read: one hand at a time.
-        if (VanishTextPopUp.Instance.IsTelling(HeldToAim)) return;
-        VanishTextPopUp.Instance.HideAllPopUp();
-        isToldToHold = true;
-        Preferences.Set(TimesToldToHold, Math.Min(told + 1, most));
-        var words = Sticks.AreInHand ? "HOLD THIS STICK TO START THE DELIVERY" : $"HOLD {KeyCap.InHand switch
-        {
-            InHand.Pad => "A",
-            InHand.Keys => "SPACE",
-            _ => "THE MOUSE BUTTON",
-        }} TO START THE DELIVERY";
-        VanishTextPopUp.Instance.ShowPopUp(BesideHeld, words, NewKeys.EdgeOf(HeldToAim, BesideHeld), stopsAt: 0.5f, about: HeldToAim);
-        hand.Show(HeldToAim, HandAnimTutorial.HandAnimType.Hand_Hold);
-    }
-
-    private const string KnowsHaste = "BowlerWaitsNoMore";
-
-    /// <summary>Once, when the first matches are over: until then every bowler has waited for him.</summary>
-    private void TellThatNobodyWaits()
-    {
-        if (!MayCome || isScopeHeld || VanishTextPopUp.Instance.IsCovered
-            || match.Fixture is not { IsAgainstThisDevice: true, IsTutorial: false, mCurrentMatchType: MatchType.eOnlineBotMatch }
-            || Preferences.GetInt(KnowsHaste) == 1 || match.mGamePlayUIController.NewKeys.HasSpoken)
-            return;
-        Preferences.Set(KnowsHaste, 1);
-        match.mGamePlayUIController.NewKeys.KeepQuiet();
-        VanishTextPopUp.Instance.ShowVanishTextPopUp(BesideHeld, "From now on bowlers don't wait for you: be ready!",
-            NewKeys.EdgeOf(HeldToAim, BesideHeld), about: HeldToAim);
+        if (Match.mBatsmanManager.mStrikerBatsman == null) return;
+        Keys.Listen();
+        Steering.TurnByKeys();
+        Steering.TurnByWheel();
+        Hand.HoldByKey();
+        Mouse.Follow();
+        Hand.TakeStickThatCame();
+        Hints.ShowLesson();
+        Readiness.Tell();
+        Guide.GiveWayToWide();
+        Hand.KeepAtRest();
+        if (Keys.Left.IsActive) Keys.Feet.KeepInCrease();
+        Report.GiveWayToTaunts();
+        if (Match.mCurrentGamePlayState is >= GamePlayState.eBowlingControlSelection and <= GamePlayState.eBowlerThrowBall) RedBall.Follow();
+        if (Hand.IsHolding) Pupil.Course?.OnScopeMoved(Overlap.Read(), Overlap.Power);
+        Hints.FollowScope();
+        HitMoment.CloseRing();
+        HitMoment.NameZone();
+        Pupil.NameScope();
+        Steering.WarnOfHardSide();
+        Steering.ShowBeam();
     }
 
     protected override void OnDestroyed()
     {
-        match.AtWork.Changed -= BindKeys;
-        Game.Service<Canvases>().Pointers.PressedNothing -= AskForBall;
-        Signals.Get<BattingTutorialRelatedSignals>().RemoveListener(OnReceiveBattingTutorialSignal);
-        aim.OrNull()?.Object.Destroy();
-        zone.OrNull()?.Object.Destroy();
+        Match.AtWork.Changed -= BindKeys;
+        Game.Service<Canvases>().Pointers.PressedNothing -= Readiness.AskForBall;
+        Pupil.LeaveCoach();
+        Steering.Remove();
+        HitMoment.Remove();
     }
 
     private void BeginBall()
     {
-        // The stick goes and comes again: whoever has not let go of it takes it anew, for this ball.
-        (hasUsedStick, isScopeHeld, isHeldByKey, hasAskedForBall, hasStickCome) = (false, false, false, false, true);
-        isDotPlaced = hasMovedScope = mIsScopeActivated = isOutOfScopeWhenShotHit = false;
-        mBattingController.mCurrentSelectedClassType = match.Striker.GetCharacterData.mBattingClass;
-        scope.Kind = mBattingController.mCurrentSelectedClassType;
-        power = 0;
-        scope.UpdateCrosshairColorBasedOnRedDotDistance(15, 5, 10);
-        loft.IsLit = false;
-        ShowLoft(false);
-        SetFinalDirectionAngel(DefaultShotAngle);
-        stick.Value = Vector2.Zero;
+        Hand.BeginBall();
+        Readiness.BeginBall();
+        RedBall.BeginBall();
+        HasMissed = false;
+        Scope.Kind = facade.mCurrentSelectedClassType = Match.Striker.GetCharacterData.mBattingClass;
+        Overlap.BeginBall();
+        Scope.UpdateCrosshairColorBasedOnRedDotDistance(15, 5, 10);
+        Loft.BeginBall();
+        Steering.BeginBall();
         BindKeys();
-        feet.BeginBall();
-        feedback.Hide();
+        Keys.Feet.BeginBall();
+        Report.HideReadings();
         Hide();
     }
 
-    private void Appear()
+    /// <summary>The bowler can keep the batter's feet where they are, or his ball on the ground.</summary>
+    private void BindKeys()
     {
-        if (match.mCurrentGamePlayState is < GamePlayState.eBowlingControlSelection or > GamePlayState.eBowlerThrowBall) return;
-        if (match.IsTutorial)
-        {
-            match.uniCamGroundEvents.OnBowlingControlSelection();
-            Course?.DoAfterBowlingControlSelection();
-            return;
-        }
-        grip.SetActive(true);
-        grip.At = scope.At;
-        if (Help.NeedsWords)
-            match.mGamePlayUIController.NewKeys.Remind(Sticks.InWords(IsSwipe ? SwipeAfterBowler : ReleaseAfterBowler), BesideHeld, HeldToAim,
-                Help.NeedsHand ? null : HandAnimTutorial.HandAnimType.Hand_Hold);
-        // Who learns to hit learns nothing else in this ball.
-        if (lesson.IsOn) match.mGamePlayUIController.NewKeys.KeepQuiet();
-        ShowWhatWasTaught();
-        foreach (var keys in new[] { leftKeys, rightKeys })
-        {
-            keys.CancelTweens();
-            keys.Opacity = 1;
-        }
-        left.SetActive(true);
-        left.At = new Vector2(IsSwapped ? 500 : -500, 0);
-        left.SlideTo(Vector2.Zero, 0.3f).With(Eases.SineOut);
-        right.SetActive(true);
-        hasStickCome = true;
-        right.At = new Vector2(IsSwapped ? -500 : 500, 0);
-        swipe.SetActive(IsSwipe);
-        right.SlideTo(Vector2.Zero, 0.3f).With(Eases.SineOut);
-        match.uniCamGroundEvents.OnBowlingControlSelection();
-        RestScope();
-        isAtRest = true;
-        if (scope.Kind == BattingClass.ePowerHitter) ShowStrength();
-        if (scope.Kind == BattingClass.ePlacementMaster) aim.ShowConeSizeWithEffect();
-        guide.Show();
-        this.After(0.35f, ShowHints);
+        if (Match.mBatsmanManager.mStrikerBatsman == null) return;
+        Loft.Bind();
+        Keys.Feet.Bind();
     }
 
-    /// <summary>Now the ball is what one looks at. Whoever still learns keeps his keys in sight.</summary>
-    private void LetKeysFade()
+    private void ShowAbilityOption()
     {
-        const float faint = 0.4f, seconds = 0.5f;
-        if (match.IsTutorial || Help.NeedsWords) return;
-        leftKeys.FadeTo(faint, seconds);
-        rightKeys.FadeTo(faint, seconds);
+        if (!Match.AbilityUse.CheckForBattingAbilityShow()) return;
+        Ability.Show(Match.Striker.GetCharacterData, Match.Striker.GetMyAbilityType);
+        if (Help.IsTimeForAbility) BattingHints.PointAt(Ability, "ACTIVATE ABILITY", 60);
+    }
+
+    private void OnClickAbiltiyBtn()
+    {
+        Ability.Fire();
+        HapticsController.CallOneShotHaptics(HapticsEvent.BattingAbilityActivation);
+        Match.AbilityUse.OnClickBattingAbilityBtn();
+    }
+
+    /// <summary>The batter stands ready, and the controls come.</summary>
+    private void Appear()
+    {
+        if (Match.mCurrentGamePlayState is < GamePlayState.eBowlingControlSelection or > GamePlayState.eBowlerThrowBall) return;
+        if (Match.IsTutorial)
+        {
+            Match.uniCamGroundEvents.OnBowlingControlSelection();
+            Pupil.Course?.DoAfterBowlingControlSelection();
+            return;
+        }
+        Hints.Greet();
+        Keys.Appear();
+        Swipe.Field.SetActive(Swipe.IsChosen);
+        Match.uniCamGroundEvents.OnBowlingControlSelection();
+        Hand.AwaitTouch();
+        if (Striking == BattingClass.ePowerHitter) Report.ShowStrength();
+        if (Striking == BattingClass.ePlacementMaster) Steering.ShowTechnique();
+        Guide.Show();
+        this.After(0.35f, Hints.Show);
+    }
+
+    /// <summary>He has let go, or swiped.</summary>
+    public void Hit()
+    {
+        if (Pupil.Course?.TakesRelease() == true)
+        {
+            Scope.IsReading = false;
+            return;
+        }
+        if (Match.IsHeld)
+        {
+            Hand.RestScope();
+            return;
+        }
+        AutoAim.LetGo();
+        switch (Match.mCurrentGamePlayState)
+        {
+            case GamePlayState.eBowlingControlSelection or GamePlayState.eBowlerRunnerUp or GamePlayState.eBowlerAboutToThrowBall: HitTooSoon(); break;
+            case GamePlayState.eBowlerThrowBall:
+                var isInside = Overlap.Read();
+                HasMissed = !isInside;
+                isInside |= Preferences.GetInt(Constants.PlayerPrefNames.OutOfScopeFeatureStatus, 1) == 0;
+                if (isInside)
+                {
+                    Overlap.Keep();
+                    Steering.Scatter();
+                }
+                Hints.Way.Learn();
+                Match.Shot.OnBattingControllerUp(!isInside, Overlap.EdgeZone);
+                Leave();
+                break;
+        }
+    }
+
+    private void HitTooSoon()
+    {
+        const int newcomersMatches = 3;
+        // Whoever only touched his stick has not tried to hit.
+        var hasTried = Swipe.IsChosen || Hand.HasMoved;
+        if (hasTried) Match.Shot.OnBattingControllerUp(true, Overlap.EdgeZone);
+        if (!Swipe.IsChosen)
+        {
+            Hand.RestScope();
+            // The ball is still to come: he can take the stick again.
+            if (Match.Fixture.GetCurrentMatchCount <= newcomersMatches && !Match.IsTutorial) Hints.ShowHold();
+        }
+        if (!hasTried) return;
+        Guide.Bar.Stop("TOO EARLY");
+        Report.Words.ShowFeedbackOnTryToHitBeforeBallThrow();
+    }
+
+    public void UpdateShotTimingUI(BatsmanHitTiming time, BatsmanOutput output, float ballZPos, bool batsmanInLine)
+    {
+        var word = time.Word();
+        HitMoment.Prompt(false);
+        AutoAim.HelpUnasked();
+        Help.Learn(output, Hand.HasTaken, HasMissed);
+        Guide.Judge(output, word, ballZPos);
+        if (Pupil.Course is { } course)
+        {
+            course.mCrosshairAccuracyPercentage = Overlap.EdgeZone > 0 && PowerReading.HasBar ? Overlap.LeastPower : Overlap.Power;
+            course.OnShot(output, HasMissed, Hand.HasTaken);
+        }
+        else Report.Judge(output, word, ballZPos);
+        if (output == BatsmanOutput.eNoShotPlayed) Leave();
     }
 
     /// <summary>The controls go when the shot is played.</summary>
-    private void Leave()
+    public void Leave()
     {
-        isScopeHeld = false;
+        const float secondsToSeeMiss = 0.8f;
+        Hand.Lose();
         // Scope and ball that have missed each other stay for a moment: one sees why.
-        if (isOutOfScopeWhenShotHit && scope.IsActive) this.After(SecondsToSeeMiss, HideScope).InRealTime();
+        if (HasMissed && Scope.IsActive) this.After(secondsToSeeMiss, HideScope).InRealTime();
         else HideScope();
-        HideDecoys();
-        HideHints();
-        trail.Finger = null;
-        lesson.End();
-        if (left.IsActive) left.SlideTo(new Vector2(IsSwapped ? 500 : -500, 0), 0.3f).With(Eases.SineOut).Then(() => left.SetActive(false));
-        if (right.IsActive) right.SlideTo(new Vector2(IsSwapped ? -500 : 500, 0), 0.3f).With(Eases.SineOut).Then(() => right.SetActive(false));
-        swipe.SetActive(false);
+        RedBall.HideDecoys();
+        Hints.Hide();
+        Swipe.LetGo();
+        Hints.Way.End();
+        Keys.Leave();
+        Swipe.Field.SetActive(false);
     }
 
     private void HideScope()
     {
-        if (ballPointer.ActiveSelf) match.Ball.Moments.Note(BallMoment.DotGone);
-        foreach (var part in new Widget[] { scope, ballPointer, autoWord, weakened }) part.SetActive(false);
+        RedBall.Hide();
+        Scope.SetActive(false);
+        AutoAim.Hide();
+        Note.Hide();
     }
 
     private void Hide()
     {
-        left.CancelTweens();
-        right.CancelTweens();
-        foreach (var part in new Widget[] { left, right, swipe, scope, ballPointer, ability, flying, centreText, guide.Bar,
-            moment, prompt, zoneName, autoWord, weakened })
-            part.SetActive(false);
-        HideDecoys();
-        HideHints();
-        aim.Object.SetActive(false);
+        Keys.Hide();
+        foreach (var part in new Widget[] { Swipe.Field, Scope, Scope.Dot, Ability, Guide.Bar }) part.SetActive(false);
+        AutoAim.Hide();
+        Note.Hide();
+        HitMoment.Hide();
+        Report.HideWords();
+        RedBall.HideDecoys();
+        Hints.Hide();
+        Steering.HideBeam();
     }
 }
