@@ -13,7 +13,7 @@ public sealed class FriendTests : TwoPlayers
         var id = In(One, static () => UserSession.Instance.PlayerVID);
         Two.Press("FRIENDS");
         Two.See("NO FRIENDS YET. FIND SOME!");
-        In(Two, () => { Two.Game.Type("Friend's ID", id.ToLowerInvariant()); return 0; });
+        In(Two, () => { Two.Game.Type("Friend's ID or name", id.ToLowerInvariant()); return 0; });
         Two.Press("send request");
         Two.See("Request Sent");
         One.Press("FRIENDS");
@@ -85,7 +85,7 @@ public sealed class FriendTests : TwoPlayers
         One.Press("FRIENDS");
         One.Press("REQUESTS");
         Two.Press("FRIENDS");
-        In(Two, () => { Two.Game.Type("Friend's ID", id); return 0; });
+        In(Two, () => { Two.Game.Type("Friend's ID or name", id); return 0; });
         Two.Press("send request");
         One.See("accept friend", 5);
         Two.Press("REQUESTS");
@@ -112,7 +112,7 @@ public sealed class FriendTests : TwoPlayers
         BecomeFriends();
         var id = In(One, static () => UserSession.Instance.PlayerVID);
         Network.Advance(3);
-        In(Two, () => { Two.Game.Type("Friend's ID", id); return 0; });
+        In(Two, () => { Two.Game.Type("Friend's ID or name", id); return 0; });
         Two.Press("send request");
         Assert.True(Reads(Two, "ARE FRIENDS", 2));
     }
@@ -190,7 +190,7 @@ public sealed class FriendTests : TwoPlayers
         One.See("add friend");
         Two.See("NO FRIENDS YET. FIND SOME!", 5);
         var id = In(One, static () => UserSession.Instance.PlayerVID);
-        In(Two, () => { Two.Game.Type("Friend's ID", id); return 0; });
+        In(Two, () => { Two.Game.Type("Friend's ID or name", id); return 0; });
         Two.Press("send request");
         // He is not told so, and has nobody before him whom he can ask in vain.
         Two.See("Request Sent", 3);
@@ -202,7 +202,7 @@ public sealed class FriendTests : TwoPlayers
         // He has thought better of it.
         var other = In(Two, static () => UserSession.Instance.PlayerVID);
         One.Press("FRIENDS");
-        In(One, () => { One.Game.Type("Friend's ID", other); return 0; });
+        In(One, () => { One.Game.Type("Friend's ID or name", other); return 0; });
         One.Press("send request");
         Two.Press("REQUESTS");
         Two.Press("accept friend");

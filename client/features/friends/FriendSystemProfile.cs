@@ -20,23 +20,22 @@ public sealed class FriendSystemProfile : Widget
         ownCard = new CaptainCard(this, true) { Place = Place.TopLeft(), CatchesPointer = true };
         ownCard.Clicked += static () => Doors.Open(UIController.UIWindowName.UIProfile, ProfileProperties.Own);
         var pad = new Panel(this) { Place = Place.TopLeft(0, 162, 600, 366) };
-        new Label(pad, "PLAYER ID", Style.Tag, Colour.Quiet) { Place = Place.TopLeft(44, 36) };
-        playerId = new Label(pad, "", Style.Title) { Place = Place.TopLeft(44, 66, 310), Align = Align.Left };
-        new KeyButton(pad, "copy", CopyAction, Role.Plain) { Place = Place.TopRight(40, 52), Size = new(84, 88), Name = "copy id" };
-        friendsCount = new Label(pad, "", Style.Label, Colour.Quiet) { Place = Place.TopLeft(44, 130) };
-        wheel = new Button(pad, "", static () => Doors.Open(UIController.UIWindowName.UISpinWheel))
-        {
-            Place = Place.TopRight(40, 146, 264, 66), Style = Style.Tag, Name = "spin wheel",
-        };
-        spins = new NewsMark(wheel) { Place = Place.TopRight(-14, -14) };
-        new Label(pad, "ADD A FRIEND BY ID OR NAME", Style.Tag, Colour.Quiet) { Place = Place.TopLeft(44, 214) };
-        playerIdInputField = new TextInput(pad, "Friend's ID", mostLetters: 20) { Place = Place.TopLeft(40, 250, 418) };
+        new Label(pad, "PLAYER ID", Style.Tag, Colour.Quiet) { Place = Place.TopLeft(44, 34) };
+        playerId = new Label(pad, "", Style.Title) { Place = Place.TopLeft(44, 64, 400), Align = Align.Left };
+        new KeyButton(pad, "copy", CopyAction, Role.Plain) { Place = Place.TopRight(40, 34), Size = new(86, 90), Name = "copy id" };
+        playerIdInputField = new TextInput(pad, "Friend's ID or name", mostLetters: 20);
         playerIdInputField.Changed += OnTyping;
         playerIdInputField.Submitted += _ => OnClickAddFriend();
         addFriendButton = new KeyButton(pad, "plus", OnClickAddFriend, Role.Secondary)
         {
-            Place = Place.TopLeft(474, 248), Size = new(86, 90), Name = "send request",
+            Place = Place.TopRight(40, 144), Size = new(86, 90), Name = "send request",
         };
+        friendsCount = new Label(pad, "", Style.Label, Colour.Quiet) { Place = Place.TopLeft(44, 272) };
+        wheel = new Button(pad, "", static () => Doors.Open(UIController.UIWindowName.UISpinWheel))
+        {
+            Place = Place.TopRight(40, 256, 264, 72), Style = Style.Tag, Name = "spin wheel",
+        };
+        spins = new NewsMark(wheel) { Place = Place.TopRight(-14, -14) };
         together = new PlayTogether(this, houseWay, passTime) { Place = Place.Fill(0, 552) };
     }
 
@@ -71,7 +70,7 @@ public sealed class FriendSystemProfile : Widget
         // Nothing to send, no button.
         var isEmpty = playerIdInputField.Text.Trim() == "";
         addFriendButton.SetActive(!isEmpty);
-        playerIdInputField.Place = Place.TopLeft(40, 250, isEmpty ? 520 : 418);
+        playerIdInputField.Place = Place.TopLeft(40, 144, isEmpty ? 520 : 418);
     }
 
     private void OnClickAddFriend()

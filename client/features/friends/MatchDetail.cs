@@ -42,26 +42,13 @@ public sealed class MatchDetail : TouchedPicture
     public void Init(MatchHistory match, bool isPlayer, HighlightDataHolder[]? films)
     {
         (log, showsReward, ago) = (match, isPlayer, Ago(TimeUtils.GetTimeRemaing(match.Timestamp)));
-        if (films != null)
-        {
-            var film = Array.Find(films, each => each.IsOf(match));
-            // Of a match that was cut short there is mostly nothing to see.
-            if (film != null || !match.IsDiscontinued) new KeyButton(this, "play", () => Watch(film), film != null ? Role.Plain : Role.Disabled)
-            {
-                Place = Place.Top(62, 66, 70), Opacity = film != null ? 1 : 0.5f, Name = film != null ? "watch match" : "match not kept",
-            };
-        }
+        if (films != null && Array.Find(films, each => each.IsOf(match)) is { } film)
+            new KeyButton(this, "play", () => Watch(film), Role.Plain) { Place = Place.Top(62, 66, 70), Name = "watch match" };
         Repaint();
     }
 
-    private static void Watch(HighlightDataHolder? film)
-    {
-        if (film == null)
-            GenericToastMsg.Instance.ShowToast(ToastIcon.None, $"YOU DIDN'T KEEP THIS MATCH. AFTER A MATCH YOU CAN: UP TO {HighlightManager.Slots} FIT IN.");
-        else
-            UIFrame.Instance!.OpenWindow(UIController.UIWindowName.InningHighlightWindow,
-                new HighlightProperties(film, isKept: film != HighlightManager.Instance.Match));
-    }
+    private static void Watch(HighlightDataHolder film) => UIFrame.Instance!.OpenWindow(UIController.UIWindowName.InningHighlightWindow,
+        new HighlightProperties(film, isKept: film != HighlightManager.Instance.Match));
 
     /// <summary>He is there, and may want his revenge.</summary>
     public void OfferRematch(User friend)

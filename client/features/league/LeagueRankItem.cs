@@ -84,7 +84,7 @@ public sealed class LeagueRankItem : TouchedPicture
         if (row.trophyRankBadgeIcon.Length > 0) pen.Figure(row.trophyRankBadgeIcon, right - 56, box.MidY + 33, 66);
         PaintPrize(pen, box.Right - Prize, box.MidY, row);
 
-        pen.Text(TextBlock.Escape(row.playerName), box.Left + 200, box.MidY - 14, Style.Label, pen.Ink, max: box.Width - 760);
+        pen.Text(TextBlock.Escape(row.playerName), box.Left + 200, box.MidY - 14, Style.Label, pen.Ink, max: box.Width - 800);
         var note = change == 0 ? row.Note.Length > 0 ? row.Note : $"ACADEMY {row.playerLevel}" : change > 0 ? $"UP {change}" : $"DOWN {-change}";
         pen.Text(note, box.Left + 200, box.MidY + 21, Style.Strong,
             pen.Theme[change == 0 ? Colour.Quiet : change > 0 ? Colour.Gain : Colour.Loss], size: pen.Theme.Smallest);

@@ -12,7 +12,7 @@ public sealed class AchievementsPage : Widget
     public AchievementsPage(SceneObject parent) : base(parent, "achievements")
     {
         Place = Place.Fill();
-        cards = new Grid(this, 2) { Place = Place.Top(10), Cell = new(870, 250), Gap = new(28, 22) };
+        cards = new Grid(this, 2) { Place = Place.Top(24), Cell = new(898, 246), Gap = new(28, 20) };
     }
 
     /// <param name="known">How far he was when he looked last.</param>
@@ -61,7 +61,7 @@ public sealed class AchievementsPage : Widget
             protected override void Paint(Pen pen, SKRect box)
             {
                 pen.Panel(box, PanelKind.Pad);
-                pen.Pin(what.LvlData.FirstOrDefault()?.ImgUrl ?? "star", box.Left + 104, box.MidY, 138, tone: what.AchLvl > 0 ? null : pen.Theme[Role.Slate]);
+                pen.Pin(what.LvlData.FirstOrDefault()?.ImgUrl ?? "star", box.Left + 104, box.MidY, 138);
                 pen.Text(what.DisplayName, box.Left + Left, box.Top + 50, Style.Heading, pen.Ink, max: 380);
                 pen.Text(what.Description.ToUpperInvariant(), box.Left + Left, box.Top + 108, Style.Strong, pen.Theme.Quiet.OnLight, max: 380);
                 // One star for each step.

@@ -5,10 +5,11 @@ namespace Quorvale;
 public sealed partial class UIProfile
 {
     // What the strip and the tabs take; below them stands the page, in the middle of tall screens, and its tabs with it.
-    private const float Head = 232;
+    private const float Head = 212;
 
     private Room room = null!;
     private TabStrip tabs = null!;
+    private TabLedge ledge = null!;
     private Widget[] pages = [];
     private UserProfileDetail details = null!;
     private EditCharacter bestFive = null!;
@@ -18,24 +19,26 @@ public sealed partial class UIProfile
     private AchievementsPage achievements = null!;
     private Column matches = null!;
     private EmptyNote noMatches = null!, noAnswer = null!;
-    private Button share = null!;
     private Question question = null!;
 
     protected override void Build()
     {
         room = new Room(Root);
         var page = new Widget(Root, "page") { Place = new Place(new(0, 0.5f), new(1, 0.5f), new(0.5f), new(0, -Head / 2), new(0, 1080 - Head)) };
-        tabs = new TabStrip(new Widget(page, "head") { Place = Place.Top(-100, 1824, 100) }, OnTab, "PROFILE", "BEST FIVE", "STAR PLAYERS",
+        var head = new Widget(page, "head") { Place = Place.Top(-100, 1824, 100) };
+        ledge = new TabLedge(head) { Place = Place.AlongBottom(16, -16) };
+        tabs = new TabStrip(head, OnTab, "PROFILE", "BEST FIVE", "STAR PLAYERS",
             "TOP LEGENDS", "MATCH LOG", "ACHIEVEMENTS")
         {
-            Place = Place.TopLeft(), TabWidth = 282,
+            Place = Place.BottomLeft(46), TabWidth = 282,
         };
-        details = new UserProfileDetail(page, NameEditAction, ProfilePicEditAction, CopyAction, AskToPart, AskToBlock);
-        share = new Button(details, "SAVE AS PICTURE", ShareBtnAction, Role.Secondary) { Place = Place.TopRight(0, 704, 480, 104), Name = "save picture" };
+        details = new UserProfileDetail(page, NameEditAction, ProfilePicEditAction, CopyAction, ShareBtnAction,
+            AskToPart, AskToBlock);
         matchLog = BuildMatchLog(page);
-        pages = [details, bestFive = new EditCharacter(page), starPlayers = new StarPlayerProfilePage(page),
-            topLegends = new LegendUIStarProfileTopLegend(page, room), matchLog, achievements = new AchievementsPage(page)];
-        noAnswer = new EmptyNote(page, "star", "", "TRY AGAIN", () => OnTab(tabs.Chosen), isOnRoom: true) { Text = "" };
+        var stage = new Widget(page, "below the ledge") { Place = Place.Fill(0, 20) };
+        pages = [details, bestFive = new EditCharacter(stage), starPlayers = new StarPlayerProfilePage(stage),
+            topLegends = new LegendUIStarProfileTopLegend(stage, room), matchLog, achievements = new AchievementsPage(stage)];
+        noAnswer = new EmptyNote(stage, "star", "", "TRY AGAIN", () => OnTab(tabs.Chosen), isOnRoom: true) { Text = "" };
         // Bats of the best five that are thrown up pass behind them.
         tabs.Parent!.MoveToFront();
         question = new Question(Root);
@@ -43,7 +46,7 @@ public sealed partial class UIProfile
 
     private Widget BuildMatchLog(SceneObject page)
     {
-        var pad = new Panel(page) { Place = Place.Top(4, 1500, 800) };
+        var pad = new Panel(page) { Place = Place.Top(0, 1824, 828) };
         var scroll = new ScrollView(pad) { Place = Place.Fill(16, 20, 16, 20) };
         matches = new Column(scroll) { Gap = 14, Padding = new(14, 14, 14, 14), Across = Lean.Stretch };
         noMatches = new EmptyNote(pad, "bat", "", "PLAY", GoPlaying) { Text = "" };

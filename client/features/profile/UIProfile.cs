@@ -49,7 +49,6 @@ public sealed partial class UIProfile : AWindowController<ProfileProperties>, IF
         UIFrame.Instance!.ShowPanel(UIController.UIPanelName.HudPanel, HudPanelProperties.ForWindow);
         if (shown.Id != UserId || !ComesBack) tabs.Chosen = 0;
         shown = IsMine ? Me.myUser : Friends.GetFriendData(UserId) ?? new User { Id = UserId };
-        share.SetActive(IsMine);
         details.SetActive(IsMine && tabs.Chosen == 0);
         ShowDetails();
         if (!ComesBack) details.ShowStats();
@@ -117,6 +116,7 @@ public sealed partial class UIProfile : AWindowController<ProfileProperties>, IF
         room.Tone = IsMine ? Role.Own : Role.Opponent;
         noAnswer.Text = "";
         for (var i = 0; i < pages.Length; i++) pages[i].SetActive(i == tab && (i > 0 || shown.CloudData != null));
+        ledge.SetActive(pages[tab] != details && pages[tab] != matchLog);
         if (pages[tab] != details) details.Clear();
         else if (shown.CloudData != null) details.ShowCaptain(shown);
         if (pages[tab] == bestFive) bestFive.Show(shown.Inventory?.TopCharacters ?? [], IsMine);

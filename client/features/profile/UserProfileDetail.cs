@@ -8,54 +8,59 @@ namespace Quorvale;
 /// <summary>Who a captain is, and what he has done so far.</summary>
 public sealed class UserProfileDetail : Widget
 {
-    private const float Apart = 16, UntilReminded = 1.8f, Folded = 0.01f;
+    private const float Apart = 16, Edge = 34, Portrait = 548, Tall = 828, Figures = 1824 - Portrait - 3 * Edge, UntilReminded = 1.8f, Folded = 0.01f;
 
     /// <summary>Each is a thousand of the one before. No whole number needs more.</summary>
     private static readonly string[] Suffixes = ["", "k", "M", "B", "T", "aa", "ab"];
 
+    private readonly MownGround ground;
     private readonly ProfileCaptain captain;
     private readonly SquadBadge badge;
     private readonly TitlePlate name;
-    private readonly Label id, heading, note;
-    private readonly Widget[] own;
-    private readonly Button editName, editBadge;
+    private readonly Label id, heading;
+    private readonly Button editName, editBadge, copyId;
     private readonly NewsMark badgeNews;
-    private readonly Row standing, deeds;
+    private readonly Widget stats;
+    private readonly Row standing, facts, relation, deeds;
     private readonly Grid career;
-    private readonly Panel pad;
+    private readonly Action share;
     private readonly Action<User> remove, block;
     private Tween? editHighlight;
 
-    public UserProfileDetail(SceneObject parent, Action editNameAction, Action editBadgeAction, Action copy, Action<User> remove, Action<User> block)
-        : base(parent, "details")
+    public UserProfileDetail(SceneObject parent, Action editNameAction, Action editBadgeAction, Action copy, Action share,
+        Action<User> remove, Action<User> block) : base(parent, "details")
     {
-        (this.remove, this.block) = (remove, block);
-        Place = Place.Top(0, 1824, 848);
-        captain = new ProfileCaptain(this) { Place = Place.TopLeft(-40, 40, 640, 540) };
-        name = new TitlePlate(this, "") { Place = Place.TopLeft(90, 574, 416, 100) };
-        badge = new SquadBadge(this) { Place = Place.TopLeft(-22, 544, 150, 162) };
-        id = new Label(this, "", Style.Label, Colour.White) { Place = Place.TopLeft(136, 682, 370), Outline = 5, Align = Align.Centre };
-        editName = Change("{edit} NAME", "edit name", 0, editNameAction);
-        editBadge = Change("{edit} BADGE", "edit badge", 1, editBadgeAction);
+        (this.share, this.remove, this.block) = (share, remove, block);
+        Place = Place.Top(0, 1824, Tall);
+        new Panel(this) { Place = Place.Fill() };
+        ground = new MownGround(this, Role.Own) { Place = Place.TopLeft(Edge, Edge, Portrait, 562) };
+        captain = new ProfileCaptain(this) { Place = Place.TopLeft(Edge, Edge, Portrait, 562) };
+        name = new TitlePlate(this, "") { Place = Place.TopLeft(Edge + 104, 536, Portrait - 104, 100) };
+        badge = new SquadBadge(this) { Place = Place.TopLeft(Edge - 12, 504, 150, 162) };
+        id = new Label(this, "", Style.Strong, Colour.Quiet) { Place = Place.TopLeft(Edge, 654, Portrait), Align = Align.Centre };
+        var keys = new Row(this) { Place = Place.TopLeft(Edge, Tall - Edge - 86), Gap = 10 };
+        editName = Change(keys, "{edit} NAME", "edit name", editNameAction);
+        editBadge = Change(keys, "{edit} BADGE", "edit badge", editBadgeAction);
+        copyId = Change(keys, "COPY ID", "copy id", copy);
         badgeNews = new NewsMark(editBadge) { Place = Place.TopRight(-14, -14) };
-        var copyId = Change("COPY ID", "copy id", 2, copy);
-        own = [editBadge, editName, id, copyId];
-        pad = new Panel(this) { Place = Place.TopRight(0, 12, 1290, 664) };
-        standing = new Row(pad) { Place = Place.Top(38), Gap = Apart };
-        heading = new Label(pad, "CAREER", Style.Label) { Place = Place.TopLeft(48, 200) };
-        note = new Label(pad, "Tour and online matches. Friendlies and practice don't count.", Style.Note, Colour.Quiet) { Place = Place.TopRight(48, 206) };
-        career = new Grid(pad, 4) { Place = Place.Bottom(42), Cell = new(286, 176), Gap = new(Apart, Apart) };
-        deeds = new Row(this) { Place = Place.TopRight(0, 704), Gap = 22 };
+        relation = new Row(this) { Place = keys.Place, Gap = 10 };
+
+        var right = new Widget(this, "figures") { Place = Place.TopRight(Edge, Edge, Figures, Tall - 2 * Edge) };
+        standing = new Row(right) { Place = Place.TopLeft(), Gap = Apart };
+        stats = new Widget(right, "stats") { Place = Place.TopLeft(0, 168, Figures, 428) };
+        heading = new Label(stats, "", Style.Label) { Place = Place.TopLeft(4, 0) };
+        new Label(stats, "Tour and online matches. Friendlies and practice don't count.", Style.Note, Colour.Quiet) { Place = Place.TopRight(4, 6) };
+        career = new Grid(stats, 3) { Place = Place.TopLeft(0, 52), Cell = new((Figures - 2 * Apart) / 3, 180), Gap = new(Apart, Apart) };
+        facts = new Row(right) { Place = Place.BottomLeft(), Gap = Apart };
+        deeds = new Row(right) { Place = Place.BottomRight() };
     }
 
-    private Button Change(string what, string called, int place, Action clicked) =>
-        new(this, what, () =>
+    private Button Change(Row keys, string what, string called, Action clicked) =>
+        new(keys, what, () =>
         {
             StopTheEditHighlight();
             clicked();
-        }, Role.Plain) { Place = Place.TopLeft(place * 172, 728, 162, 80), Style = Style.Tag, Name = called };
-
-    public Row Deeds => deeds;
+        }, Role.Plain) { Size = new((Portrait - 20) / 3, 80), Style = Style.Tag, Name = called };
 
     public void Show(User user, bool isMyProfile)
     {
@@ -63,10 +68,11 @@ public sealed class UserProfileDetail : Widget
         badge.Init(data.globalInventoryHolder.BadgeOf(user.ProfileImage == "" ? AppConfig.coachBadgeId : user.ProfileImage, !isMyProfile));
         (name.Title, name.IsOwn) = (TextBlock.Escape(user.Username.ToUpperInvariant()), isMyProfile);
         id.Text = user.Vid == "" ? "" : $"<size=70%>PLAYER ID : </size>#{user.Vid.TrimStart('#')}";
-        foreach (var each in own) each.SetActive(isMyProfile);
+        foreach (var each in new Widget[] { id, editName, editBadge, copyId }) each.SetActive(isMyProfile);
+        ground.Tone = isMyProfile ? Role.Own : Role.Opponent;
         badgeNews.Count = Preferences.Has(Constants.PlayerPrefNames.NewTeamBadge) ? 1 : 0;
         heading.Text = isMyProfile ? "YOUR CAREER" : "CAREER";
-        foreach (var child in standing.Children.Concat(career.Children).ToArray()) child.Destroy();
+        foreach (var child in standing.Children.Concat(career.Children).Concat(facts.Children).ToArray()) child.Destroy();
         var (trophy, academy) = (data.trophyHolder, data.academyHolder);
         var badges = trophy.trophyBadgesList;
         long from = badges.FindLast(each => each.Trophy <= cloud.Trophy)?.Trophy ?? 0, to = badges.Find(each => each.Trophy > cloud.Trophy)?.Trophy ?? 0;
@@ -86,18 +92,19 @@ public sealed class UserProfileDetail : Widget
         Tell("fire", "WIN STREAK", $"{cloud.WinStreak}", cloud.WinStreak == 1 ? "victory so far" : "victories in a row", Role.Mango);
         Tell("run", "TOTAL RUNS", ScoreFormatRounded(cloud.TotalRun), "by all batters", Role.Leaf);
         Tell("stumps", "WICKETS TAKEN", ScoreFormatRounded(cloud.TotalWicketsTaken), "by all bowlers", Role.Violet);
-        Tell(TourSign.Of(tour), "HIGHEST TOUR", $"TOUR {Math.Min(tour + 1, data.toursData.ToursDataList.Count)}",
-            $"of {data.toursData.ToursDataList.Count}", Role.Mint);
-        Tell("eye", "PROFILE VIEWS", cloud.ProfileView < 1000 ? $"{cloud.ProfileView}" : ScoreFormat(cloud.ProfileView), "by other players", Role.Slate);
+        Mention(TourSign.Of(tour), "HIGHEST TOUR", $"TOUR {Math.Min(tour + 1, data.toursData.ToursDataList.Count)}");
+        Mention("eye", "PROFILE VIEWS", cloud.ProfileView < 1000 ? $"{cloud.ProfileView}" : ScoreFormat(cloud.ProfileView));
         Offer(user, isMyProfile);
     }
 
     private void Stand(string pin, string what, string value, float share, string next) => _ =
         new StandingTile(standing, pin, what.ToUpperInvariant(), value, share, next)
     {
-        Size = new((1290 - 96 - Apart) / 2, 144),
+        Size = new((Figures - Apart) / 2, 144),
     };
+
     private void Tell(string pin, string what, string value, string meaning, Role tone) => _ = new DeedSticker(career, pin, what, value, meaning, tone);
+    private void Mention(string pin, string what, string value) => _ = new FactTile(facts, pin, what, value) { Size = new(322, 112) };
 
     public void ShowCaptain(User user) => captain.Show(user.Inventory?.TopCharacters.FirstOrDefault()?.Id ?? "");
 
@@ -107,7 +114,7 @@ public sealed class UserProfileDetail : Widget
         Unfold(Folded);
         this.Tween(0.2f, Unfold).With(Eases.CubicOut).After(0.3f);
 
-        void Unfold(float share) => (pad.LocalScale, pad.Opacity) = (new Vector3(1, Math.Max(Folded, share), 1), share > Folded ? 1 : 0);
+        void Unfold(float share) => (stats.LocalScale, stats.Opacity) = (new Vector3(1, Math.Max(Folded, share), 1), share > Folded ? 1 : 0);
     }
 
     /// <summary>Nobody stands where nobody looks.</summary>
@@ -138,17 +145,18 @@ public sealed class UserProfileDetail : Widget
     /// <summary>What one can do about him.</summary>
     public void Offer(User user, bool isMyProfile)
     {
-        foreach (var child in deeds.Children.ToArray()) child.Destroy();
+        foreach (var child in relation.Children.Concat(deeds.Children).ToArray()) child.Destroy();
+        if (isMyProfile) Act("SAVE AS PICTURE", "save picture", Role.Secondary, share);
         if (isMyProfile || user.Vid == "" || user.Id == UserSession.Instance.UserId) return;
         var data = DataContainer.Instance.friendsData;
-        Act("BLOCK", "block player", Role.Plain, () => block(user));
+        Part("BLOCK", "block player", () => block(user));
         if (data.GetFriendData(user.Id) == null)
         {
             if (!data.friendRequestsSent.Exists(each => each.User.Id == user.Id))
                 Act("ADD FRIEND", "add friend", Role.Primary, () => _ = Friendship.Ask("#" + user.Vid.TrimStart('#')));
             return;
         }
-        Act("REMOVE", "remove friend", Role.Plain, () => remove(user));
+        Part("REMOVE", "remove friend", () => remove(user));
         if (data.StateOf(user.Id) is { isOnline: true, IsPlaying: false } && EventStateHandler.Instance.SecondsToAnswer(user.Id) <= 0)
             Act("CHALLENGE", "challenge friend", Role.Primary, () =>
             {
@@ -157,7 +165,11 @@ public sealed class UserProfileDetail : Widget
             });
     }
 
-    private void Act(string text, string called, Role role, Action clicked) => new Button(deeds, text, clicked, role) { Size = new(360, 104), Name = called };
+    private void Act(string text, string called, Role role, Action clicked) =>
+        new Button(deeds, text, clicked, role) { Size = new(470, 112), Name = called };
+
+    private void Part(string text, string called, Action clicked) =>
+        new Button(relation, text, clicked, Role.Plain) { Size = new((Portrait - 10) / 2, 80), Style = Style.Tag, Name = called };
 
     /// <summary>1,500 is 1k.</summary>
     public static string ScoreFormatRounded(long score)

@@ -14,10 +14,13 @@ public sealed class AttributeIconAnimation : Widget
     /// <summary>Metres from the bat straight to the rope, on most grounds.</summary>
     private const float Rope = 70;
 
+    /// <summary>Where the bat stands, and how long a metre is, as shares of the picture's width.</summary>
+    private const float Bat = 0.08f, Metre = 0.84f / 90;
+
     /// <summary>The number on top has this much room.</summary>
     private const float Reading = 130;
 
-    private readonly Label reading, note;
+    private readonly Label reading, note, rope;
     private AttributeType kind;
     private BowlingClass bowls;
     private float before, goal;
@@ -28,9 +31,15 @@ public sealed class AttributeIconAnimation : Widget
     {
         reading = new Label(this, "", Style.Hero, Colour.White) { Place = Place.Top(18), Outline = 7, Drop = 5 };
         note = new Label(this, "", Style.Strong, Colour.White) { Place = Place.AlongBottom(76, 8, 16, 16), Outline = 5, Wrap = true };
+        var at = new Vector2(Bat + Rope * Metre, 0.25f);
+        rope = new Label(this, "ROPE", Style.Tag, Colour.White) { Place = new Place(at, at, new(0.5f, 1), new(0, -24), default), Outline = 5 };
     }
 
-    public void Init(AttributeType type, BowlingClass bowlingClass) => (kind, bowls, skill, goal) = (type, bowlingClass, 0, 0);
+    public void Init(AttributeType type, BowlingClass bowlingClass)
+    {
+        (kind, bowls, skill, goal) = (type, bowlingClass, 0, 0);
+        rope.SetActive(type == AttributeType.Power);
+    }
 
     /// <param name="value">A skill from 10 to 100.</param>
     public void SetIndex(int value)
@@ -93,10 +102,9 @@ public sealed class AttributeIconAnimation : Widget
         {
             case AttributeType.Power:
                 // From the bat over the grass, as far as it flies.
-                var metre = wide * 0.84f / 90;
-                Arch(brush, wide * 0.08f, wide * 0.08f + shown * metre, high * 0.74f, MathF.Min(high * 0.52f, high * 0.74f - Reading), turn);
+                Arch(brush, wide * Bat, wide * (Bat + shown * Metre), high * 0.74f, MathF.Min(high * 0.52f, high * 0.74f - Reading), turn);
                 brush.Rectangle(SKRect.Create(wide * 0.05f, high * 0.75f, wide * 0.9f, 10), theme[Role.Grass].Light);
-                brush.Circle(wide * 0.08f + Rope * metre, high * 0.75f, 16, SKColors.White);
+                brush.Circle(wide * (Bat + Rope * Metre), high * 0.75f, 16, SKColors.White);
                 break;
             case AttributeType.Precision:
                 Cone(brush, new Vector2(wide / 2, high * 0.84f), high * 0.6f, shown, turn);

@@ -64,18 +64,20 @@ public sealed class AttributeWindow : AWindowController<AttributeWindowProperty>
     protected override void Build()
     {
         BePopup();
-        frame = new PopupFrame(Root, "", 1360, 800, UI_Close) { Place = Place.Centre(0, -30, 1360, 800) };
-        var stage = new Panel(frame, PanelKind.Float) { Place = Place.TopLeft(48, 124, 700, 560), Radius = Theme.Current.Radius.L };
-        preview = new AttributeIconAnimation(stage) { Place = Place.Fill(10) };
-        var words = new Column(frame) { Place = Place.TopLeft(790, 140, 520), Gap = 18, Across = Lean.Start };
+        frame = new PopupFrame(Root, "", 1400, 840, UI_Close) { Place = Place.Centre(0, -30, 1400, 840) };
+        new Panel(frame, PanelKind.Well) { Place = Place.Fill(34, 44, 34, 34), Radius = Theme.Current.Radius.L };
+        var sheet = new Panel(frame) { Place = Place.Fill(34, 136, 34, 34), Seam = false };
+        var ground = new MownGround(sheet, Role.Own) { Place = Place.TopLeft(24, 24, 700, 610) };
+        preview = new AttributeIconAnimation(ground) { Place = Place.Fill(10) };
+        var words = new Column(sheet) { Place = Place.TopLeft(764, 34, 540), Gap = 18, Across = Lean.Start };
         header = new Label(words, "", Style.Heading) { Align = Align.Left };
-        text = new Label(words, "", Style.Body) { Size = new(510, 0), Wrap = true, Align = Align.Left };
+        text = new Label(words, "", Style.Body) { Size = new(530, 0), Wrap = true, Align = Align.Left };
         classes = new ClassRow(words);
-        kinds = new Label(words, "", Style.Body, Colour.Quiet) { Size = new(510, 0), Wrap = true, Align = Align.Left };
-        value = new Label(frame, "", Style.Hero) { Place = Place.TopLeft(790, 536) };
-        bar = new Slider(frame) { Place = Place.TopLeft(790, 642, 500, 34), Least = Least, Most = Most, Step = 1, Name = "skill" };
+        kinds = new Label(words, "", Style.Body, Colour.Quiet) { Size = new(530, 0), Wrap = true, Align = Align.Left };
+        value = new Label(sheet, "", Style.Hero) { Place = Place.TopLeft(764, 440) };
+        bar = new Slider(sheet) { Place = Place.TopLeft(764, 546, 510, 34), Least = Least, Most = Most, Step = 1, Name = "skill" };
         bar.ValueChanged += ShowValue;
-        own = new Label(frame, "", Style.Strong, Colour.Gain) { Place = Place.TopLeft(790, 694, 520), Align = Align.Left };
+        own = new Label(sheet, "", Style.Strong, Colour.Gain) { Place = Place.TopLeft(764, 596, 530), Align = Align.Left };
     }
 
     protected override void OnPropertiesSet()
@@ -83,7 +85,7 @@ public sealed class AttributeWindow : AWindowController<AttributeWindowProperty>
         if (Properties == null) SetProperties(new AttributeWindowProperty(isBatsman: true, UserSession.Instance.Squad.FirstOrDefault("")));
         frame.Title = Properties!.isBatsman ? "BATTER ATTRIBUTES" : "BOWLER ATTRIBUTES";
         tabs.OrNull()?.Destroy();
-        tabs = new TabStrip(frame, ChangeTab, LegendSkills.NamesFor(Properties.isBatsman)) { Place = Place.TopLeft(48, 44), TabWidth = 300 };
+        tabs = new TabStrip(frame, ChangeTab, LegendSkills.NamesFor(Properties.isBatsman)) { Place = Place.TopLeft(66, 56), TabWidth = 300 };
         ChangeTab(0);
     }
 

@@ -129,7 +129,7 @@ public sealed class PlayerCompareWindow : AWindowController<PlayerComparePropert
     /// <summary>A legend on his stage: his name above, what kind of player he is below, and the way to his page.</summary>
     private sealed class Side : Widget
     {
-        private const float StageHigh = 800, UsualHeight = 830, NameAt = 728;
+        private const float StageHigh = 776, UsualHeight = 830, NameAt = 728;
 
         private readonly BaseCharacterLoader stage;
         private readonly Label name, kind, nobody;
@@ -209,7 +209,7 @@ public sealed class PlayerCompareWindow : AWindowController<PlayerComparePropert
         public AbilityNote(SceneObject parent) : base(parent, PanelKind.Well)
         {
             pin = new Icon(this, "star", 76) { Place = Place.TopLeft(12, 12) };
-            name = new Label(this, "", Style.Strong) { Place = Place.TopLeft(98, 14, 202, 66), Wrap = true, Align = Align.Left, TextSize = 25 };
+            name = new Label(this, "", Style.Tag) { Place = Place.TopLeft(98, 14, 202, 66), Wrap = true, Align = Align.Left };
             text = new Label(this, "", Style.Note, Colour.Quiet) { Place = Place.Fill(16, 84, 16, 10), Wrap = true, Align = Align.Left, TextSize = 23 };
         }
 

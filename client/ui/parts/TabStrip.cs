@@ -85,3 +85,10 @@ public sealed class TabStrip : Widget
         }
     }
 }
+
+/// <summary>What tabs stand on where a living stage lies below them, and no pad.</summary>
+public sealed class TabLedge(SceneObject? parent) : PaintedWidget(parent, "ledge")
+{
+    protected override object? Appearance => "ledge";
+    protected override void Paint(Pen pen, SKRect box) => pen.Slab(box, box.Height / 2, pen.Theme[Role.Paper], 6);
+}
