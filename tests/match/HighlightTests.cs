@@ -182,7 +182,7 @@ public sealed class HighlightTests : IDisposable
     [InlineData("{\"mStadiumName\":0,")]
     [InlineData("{\"mStadiumName\":0}")]
     [InlineData("{\"mStadiumName\":99}")]
-    [InlineData("{\"mMyTeamData\":\"/////w==\",\"mOpponentTeamData\":\"/////w==\"}")]
+    [InlineData("{\"mMyTeamData\":{\"characterSharedDataList\":[null]}}")]
     [InlineData("{\"mHighlightDataListMeAsBatter\":null}")]
     public void A_kept_match_that_is_damaged_takes_no_room(string text)
     {

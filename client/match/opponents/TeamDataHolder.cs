@@ -83,7 +83,7 @@ public sealed class TeamDataHolder
         bowlingConsumableType = (ConsumableType)told.BowlingConsumable,
     }.UpdateOtherMeshData(GearOf(told, ModelMeshType.eBat), GearOf(told, ModelMeshType.eBall));
 
-    private TeamDataHolder UpdateOtherMeshData(string bat, string ball)
+    public TeamDataHolder UpdateOtherMeshData(string bat, string ball)
     {
         (Bat, Ball) = (bat, ball);
         (BattingGearBoostInfos, BowlingGearBoostInfos) = (GearAttributeFuntionalityLibary.Of(bat), GearAttributeFuntionalityLibary.Of(ball));

@@ -1,5 +1,5 @@
+using System.Text.Json.Serialization;
 using Api;
-using Google.Protobuf;
 
 namespace Quorvale;
 
@@ -39,8 +39,7 @@ public sealed class HighlightDataHolder
     /// <summary>It could be lost by wrong balls.</summary>
     public bool mIsForWinner = true;
 
-    /// <summary>Both sides, as they are told to another device.</summary>
-    public byte[] mMyTeamData = [], mOpponentTeamData = [];
+    public TeamDataHolderForHighlight mMyTeamData = new(), mOpponentTeamData = new();
 
     public List<HighlightData> mHighlightDataListMeAsBatter = [], mHighlightDataListMeAsBowler = [];
     public bool mBowledFirst;
@@ -54,6 +53,7 @@ public sealed class HighlightDataHolder
     /// <summary>Not known of a match that is not over, nor of one that was kept long ago.</summary>
     public bool? mWon;
 
+    [JsonIgnore]
     public bool IsPlayed => mHighlightDataListMeAsBatter.Count + mHighlightDataListMeAsBowler.Count > 0;
 
     /// <summary>Whether it is this match of the log, which tells when a match was over.</summary>
@@ -67,23 +67,14 @@ public sealed class HighlightDataHolder
     }
 
     /// <summary>A file that somebody has written by hand may lack anything.</summary>
+    [JsonIgnore]
     public bool IsWhole => Enum.IsDefined(mStadiumName) && mOpponentName != null && mPitch != null && mEvent != null
-        && IsTeam(mMyTeamData) && IsTeam(mOpponentTeamData)
+        && mMyTeamData is { IsWhole: true } && mOpponentTeamData is { IsWhole: true }
         && ArePlayable(mHighlightDataListMeAsBatter) && ArePlayable(mHighlightDataListMeAsBowler);
-
-    private static bool IsTeam(byte[]? team) => team != null && TeamData.Parser.ParseFrom(team).CharacterDataList.Count > 0;
 
     private static bool ArePlayable(List<HighlightData>? balls) =>
         balls != null && balls.TrueForAll(static ball => ball is { mMyBowlingData: not null, mMyBattingData: not null, mMyFieldingData: not null,
             mRunningBwWicketDataList: not null, mCustomFieldIndex: not null, mScore: not null });
 
-    public TeamDataHolder TeamOf(bool isOurs)
-    {
-        var team = TeamDataHolder.OfOpponent(TeamData.Parser.ParseFrom(isOurs ? mMyTeamData : mOpponentTeamData));
-        team.mIsForOpponent = !isOurs;
-        return team;
-    }
-
-    public void Keep(TeamDataHolder ours, TeamDataHolder theirs) =>
-        (mMyTeamData, mOpponentTeamData) = (ours.ToMessage().ToByteArray(), theirs.ToMessage().ToByteArray());
+    public TeamDataHolder TeamOf(bool isOurs) => (isOurs ? mMyTeamData : mOpponentTeamData).CopyAndGetTeamDataHolder(!isOurs);
 }

@@ -1,5 +1,4 @@
 using System.Text.Json;
-using Google.Protobuf;
 using Quorvale.Engine;
 
 namespace Quorvale;
@@ -44,7 +43,7 @@ public sealed class HighlightManager
         Match.mPitch = match.pitchConditionsManager.CurrentPitchType.ToString();
         // By the clock that dates the log of matches: the computer's own may be wrong.
         Match.mDateTime = AppService.ServerTime.LocalDateTime;
-        Match.Keep(match.Fixture.mMyTeamData, match.Fixture.mOpponentTeamData);
+        (Match.mMyTeamData, Match.mOpponentTeamData) = (new(match.Fixture.mMyTeamData), new(match.Fixture.mOpponentTeamData));
         match.BallScored += () =>
         {
             if (!Match.IsPlayed) Match.mBowledFirst = !match.IsBatting;
@@ -93,7 +92,7 @@ public sealed class HighlightManager
             var match = JsonSerializer.Deserialize<HighlightDataHolder>(Preferences.GetText(GetHighlightkey(slot)), Fields);
             return match is { IsWhole: true } ? match : null;
         }
-        catch (Exception error) when (error is JsonException or InvalidProtocolBufferException)
+        catch (JsonException error)
         {
             Log.Warn($"The match in slot {slot} can't be read: {error.Message}");
             return null;
