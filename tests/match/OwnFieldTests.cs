@@ -159,4 +159,18 @@ public sealed class OwnFieldTests : IDisposable
         Signals.Get<CustomFieldWindowSignal>().Dispatch(CustomFieldWindowSignal.Outdoor);
         Assert.Equal((left, open), (UserSession.Instance.Gems, Game.All<FielderCustomFieldPoint>().Count(static point => !point.IsLocked)));
     }
+
+    [Fact]
+    public void A_hint_waits_until_the_field_is_set()
+    {
+        Begin(StadiumName.Outdoor_Jamaica);
+        game.Press("own field");
+        VanishTextPopUp.Instance.ShowPopUp(VanishingPopupItemTypes.ArrowDown, "LOOK", new Vector2(400));
+        game.Advance(4);
+        Assert.Equal(0, ((Canvas)VanishTextPopUp.Instance.Object).Opacity);
+        game.Press("back");
+        game.Advance(0.3);
+        Assert.Equal(1, ((Canvas)VanishTextPopUp.Instance.Object).Opacity);
+        Assert.True(game.Sees("LOOK"));
+    }
 }

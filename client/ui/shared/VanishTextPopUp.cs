@@ -80,7 +80,7 @@ public sealed class VanishTextPopUp : Component
     protected override void OnUpdate()
     {
         // Whatever holds a match covers it, and what the hints are about; so does the ball that rolls over the picture.
-        var (wasHidden, isHidden) = (this.isHidden, Time.IsHeld || IsCovered || PhysicsSceneManager.Instance is { IsAsked: true });
+        var (wasHidden, isHidden) = (this.isHidden, Time.IsHeld || IsCovered || PhysicsSceneManager.Instance is { IsAsked: true } or { IsFieldBeingSet: true });
         this.isHidden = isHidden;
         ((Canvas)Object).Opacity = isHidden ? 0 : 1;
         // Nobody has read anything yet: the time to do so begins now.

@@ -51,6 +51,14 @@ public sealed class CommentaryLine : Component
         FindPlace();
     }
 
+    /// <summary>The faces have gone, and somebody plays where they were.</summary>
+    protected override void OnUpdate()
+    {
+        if (picture == null || picture.OrNull() != null) return;
+        picture = null;
+        FindPlace();
+    }
+
     private void FindPlace()
     {
         var isLow = picture.OrNull() != null;
