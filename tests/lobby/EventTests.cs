@@ -93,6 +93,7 @@ public sealed class EventTests : IDisposable
         player.PlayMatch(Skill.Of("good"));
         player.See("TO THE EVENT", 900);
         var runs = TopScorerScore.Kept!.Runs;
+        Assert.Equal($"1,{runs},{EventAPIFetch.Instance.CurrentEvent!.Id}", Preferences.GetText("TopScorerCurrentMatchScore"));
         // Not even while it was played: then it hears of it afterwards.
         player.Press("TO THE EVENT");
         player.See("popup button");

@@ -153,6 +153,7 @@ public sealed class KitTests : IDisposable
         player.Network.Advance(0.5);
         Assert.True(player.Sees("20M"));
         Assert.Equal("OPEN NOW {gem} 3", ((Button)player.Game.See("open with gems")).Text);
+        Assert.Equal("{gem} 3", ((KitTile)player.Game.See("kit 1")).Flag);
     }
 
     [Fact]

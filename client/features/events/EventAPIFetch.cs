@@ -269,12 +269,17 @@ public readonly record struct EventChanged;
 /// <summary>The runs of the event match that is played, or was played last. They are kept until the backend has them.</summary>
 public sealed record TopScorerScore(int Match, int Runs, string EventId)
 {
-    private const string Key = "TopScorerCurrentMatchScore";
+    private const string Key = "TopScorerCurrentMatchScore", KeyOfPlayer = "TopScorerCurrentMatchScorer";
 
-    public static TopScorerScore? Kept => Preferences.GetText(Key)
-        .Split(',') is [var match, var runs, var id, var player] && player == UserSession.Instance.UserId
+    public static TopScorerScore? Kept => Preferences.GetText(Key).Split(',') is [var match, var runs, var id]
+        && Preferences.GetText(KeyOfPlayer) == UserSession.Instance.UserId
         && int.TryParse(match, out var number) && int.TryParse(runs, out var count) ? new(number, count, id) : null;
 
-    public void Keep() => Preferences.Set(Key, $"{Match},{Runs},{EventId},{UserSession.Instance.UserId}");
+    public void Keep()
+    {
+        Preferences.Set(Key, $"{Match},{Runs},{EventId}");
+        Preferences.Set(KeyOfPlayer, UserSession.Instance.UserId);
+    }
+
     public static void Forget() => Preferences.Set(Key, "");
 }

@@ -116,6 +116,8 @@ public sealed class KitContainPopup : Column
         // Nobody wonders what a pale "x 0" is there for.
         if (sure.Children.Cast<Widget>().Any(static tile => tile.Opacity < 1))
             new Label(this, "Better kits include the faded ones, too.", Style.Note, Colour.Quiet);
+        if (Of("Surprise") is { Weightage: > 0 })
+            new Label(this, "A surprise is an outfit, taunt, emoji,\nbat, ball or boosters.", Style.Note, Colour.Quiet);
 
         ChestReward? Of(string type) => kit.Reward.LastOrDefault(each => each.RewardType == type);
 

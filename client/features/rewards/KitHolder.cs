@@ -23,8 +23,10 @@ public sealed class KitHolder
         tile = new KitTile(row, () => clicked(this)) { Name = $"kit {index + 1}", Size = KitPanel.Slot };
     }
 
-    /// <summary>A clock runs only once somebody has started it: the first kit that waits says so.</summary>
-    public bool AsksToStart { set => tile.Flag = value ? "START" : ""; }
+    /// <summary>A clock runs only once somebody has started it: the first kit that waits says so. One that runs says what it costs at once.</summary>
+    public bool AsksToStart { set => tile.Flag = value ? "START" : GetCurrentKitStatus == KitStatus.eKitTimerRunning ? Price : ""; }
+
+    private string Price => $"{{gem}} {GetGemsCountToUnlock}";
 
     /// <summary>Where the next kit will lie.</summary>
     public bool IsNextToFill { set { if (GetCurrentKitStatus == KitStatus.eNoKitAvailable) tile.Text = value ? "WIN\nA KIT" : ""; } }
@@ -72,7 +74,7 @@ public sealed class KitHolder
         var left = Left;
         if (left == shownSecond) return false;
         shownSecond = left;
-        tile.Text = GetTimerText(left);
+        (tile.Text, tile.Flag) = (GetTimerText(left), Price);
         if (left > 0) return false;
         SetCurrentKitStatus(KitStatus.eKitReadyToOpen);
         return true;

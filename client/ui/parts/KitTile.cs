@@ -70,6 +70,7 @@ public sealed class KitTile : Pressable
     protected override void PaintMarks(Pen pen, SKRect box)
     {
         if (isRunning) pen.Pin("clock", box.Right - 12, box.Top + 12, 52);
-        if (flag.Length > 0) pen.Flag(box.MidX, box.Top, flag);
+        // Beside the clock.
+        if (flag.Length > 0) pen.Flag(box.MidX - (isRunning ? 16 : 0), box.Top, flag);
     }
 }
