@@ -120,7 +120,7 @@ public sealed class EndOfBall(PhysicsSceneManager match) : MatchPart(match)
     private void ForgetBall()
     {
         AbilityUse.GiveBack();
-        mFielderManager.TakeBackChances();
+        mFielderManager.Luck.TakeBackChances();
         Ball.mIsConsiderAsDeadBall = true;
         if (mScoreManager.Announced != default)
         {
@@ -184,7 +184,7 @@ public sealed class EndOfBall(PhysicsSceneManager match) : MatchPart(match)
         Ball.mUpdateBallInFieldTimer = false;
         AbilityUse.ClearAbilities();
         ComeToRest();
-        mFielderManager.GoOnWaiting();
+        mFielderManager.Moods.GoOnWaiting();
         mBatsmanManager.GoOnWaiting();
     }
 

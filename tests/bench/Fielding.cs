@@ -76,7 +76,7 @@ internal static class Fielding
             }
             if (match.Runs.Calls.Count == calls || match.Chase.mCurrentFieldingState != FieldingState.eFielderDecided) continue;
             calls = match.Runs.Calls.Count;
-            (foretold, spare) = (match.Ball.mCurrentBallInFieldTime + match.mFielderManager.GetSecondsToStumps(), match.Runs.SecondsToSpare);
+            (foretold, spare) = (match.Ball.mCurrentBallInFieldTime + match.mFielderManager.InHand.GetSecondsToStumps(), match.Runs.SecondsToSpare);
         }
         return balls;
 
@@ -88,7 +88,7 @@ internal static class Fielding
         var side = match.IsBatting ? "player" : "computer";
         var isHigh = match.ShotForce.mFinalVelocity.Y > 5;
         if (match.Shot.CurrentBatsmanOutput.IsEdge())
-            return $"{side}'s {(isHigh ? "high" : "low")} {match.Shot.CurrentBatsmanOutput} to a keeper {(match.mFielderManager.GetWicketKeeperInitialPos().Z > -16 ? "at the stumps" : "far back")}";
+            return $"{side}'s {(isHigh ? "high" : "low")} {match.Shot.CurrentBatsmanOutput} to a keeper {(match.mFielderManager.Keeper.GetWicketKeeperInitialPos().Z > -16 ? "at the stumps" : "far back")}";
         return isHigh ? $"{side}'s high ball" : $"{side}'s ball along the ground";
     }
 }

@@ -113,7 +113,7 @@ internal sealed class Meeting(int seed, double tellsEvery)
         match.After(chance.Float(0, 2), () =>
         {
             if (match.mCurrentGamePlayState != GamePlayState.eBowlingControlSelection) return;
-            var field = match.mFielderManager;
+            var field = match.mFielderManager.Placement;
             var free = Enumerable.Range(0, field.TotalFieldPoints.Length).Except(field.GetCustomFieldSlotBlockIndex()).OrderBy(_ => chance.Int(1000))
                 .Take(field.CustomFieldPointIndex.Count).ToArray();
             field.UpdateCustomFieldPreset(free);

@@ -22,15 +22,15 @@ public sealed class FieldAndGearTests : IDisposable
         other.battingConsumableType = theirs;
         var match = ShortMatch.Start(new ShortMatchSetup(mine, other, PlayerState.eBowlingTeam, Stadium: where)).Match;
         Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 30));
-        var (next, fields) = ((RoundKey)Hand.Find("next field"), match.mFielderManager.Presets);
+        var (next, fields) = ((RoundKey)Hand.Find("next field"), match.mFielderManager.Placement.Presets);
         var places = new HashSet<string>();
         for (var i = 0; i < fields.Length; i++)
         {
             next.Click();
-            Assert.Contains(match.mFielderManager.CurrentPreset, fields);
+            Assert.Contains(match.mFielderManager.Placement.CurrentPreset, fields);
             places.Add(string.Concat(match.mFielderManager.FieldPlaces));
         }
-        Assert.Equal((fields.Length, 0), (places.Count, match.mFielderManager.currentSelectedPreset));
+        Assert.Equal((fields.Length, 0), (places.Count, match.mFielderManager.Placement.currentSelectedPreset));
     }
 
     /// <summary>What is chosen once stands for both; only who chooses for both hands sees the field change with the strike.</summary>
@@ -40,7 +40,7 @@ public sealed class FieldAndGearTests : IDisposable
         var batters = PlayedMatch.Squad(1, [CharacterId.Dorez, CharacterId.DezAD, CharacterId.Zezo, CharacterId.Gunner, CharacterId.Slingshot]);
         var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), batters, PlayerState.eBowlingTeam)).Match;
         Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 30));
-        var field = match.mFielderManager;
+        var field = match.mFielderManager.Placement;
         var (first, next) = (match.StrikerIsLefty, (RoundKey)Hand.Find("next field"));
         next.Click();
         Assert.Equal([1, 1], [field.currentSelectedPreset, OfOther()]);

@@ -58,7 +58,7 @@ public sealed class FieldingTests
         chaser.StopFielderRunning();
         chaser.Position = bowlersPlace + Vector3.UnitZ * 3;
         chaser.LookAtGround(bowlersPlace);
-        field.OnPlayGiveUpAnimationAfterBoundary();
+        field.GivingUp.OnPlayGiveUpAnimationAfterBoundary();
         for (var frame = 0; frame < 60; frame++)
         {
             game.Advance();
@@ -80,7 +80,7 @@ public sealed class FieldingTests
         Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlerThrowBall, 300));
         var place = new Vector3(metres * match.Fixture.GetCurrentStadiumSizeUnit / 60, 0, 0);
         match.Chase.mIsMissField = !dives;
-        match.mFielderManager.CheckForBallFieldAtLastPoint(place, place - Vector3.UnitX, 5, 10);
+        match.mFielderManager.Pursuit.CheckForBallFieldAtLastPoint(place, place - Vector3.UnitX, 5, 10);
         Assert.Equal((dives, dives), (match.Chase.mFieldingAnimType.IsSecondAttempt(), match.Chase.mIsMissField));
     }
 
@@ -94,12 +94,12 @@ public sealed class FieldingTests
         var match = PlayedMatch.Begin(5).Match;
         Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlerThrowBall, 300));
         var place = new Vector3(metres * match.Fixture.GetCurrentStadiumSizeUnit / 60, 0, 0);
-        match.mFielderManager.CheckForBallFieldAtLastPoint(place, place - Vector3.UnitX, 5, 10);
+        match.mFielderManager.Pursuit.CheckForBallFieldAtLastPoint(place, place - Vector3.UnitX, 5, 10);
         match.Chase.mIsMissField = match.Chase.HasFumbled = true;
         var fielder = match.mFielderManager.GetActiveFielder!.myCharacter;
         fielder.PlayDirectAnimation(AnimIdForBowlerAndFielder.IdleFielderStand);
         game.Advance(0.5);
-        match.mFielderManager.ShowMood(fielder);
+        match.mFielderManager.Moods.ShowMood(fielder);
         game.Advance();
         Assert.Equal(grieves, fielder.CurrentState.StartsWith("Reaction_Negative_FielderCatchDrop", StringComparison.Ordinal));
     }
@@ -139,7 +139,7 @@ public sealed class FieldingTests
         int CountMisses() => Enumerable.Range(0, 200).Count(point =>
         {
             var place = match.mFielderManager.mTotalFielders[0].Position;
-            match.mFielderManager.CheckForBallField(place, place * 0.9f, 9, true, point);
+            match.mFielderManager.Pursuit.CheckForBallField(place, place * 0.9f, 9, true, point);
             return match.Chase.mIsMissField;
         });
     }

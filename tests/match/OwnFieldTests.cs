@@ -40,7 +40,7 @@ public sealed class OwnFieldTests : IDisposable
     public void Men_go_where_they_are_dragged_but_not_onto_locked_or_taken_points(StadiumName stadium, int free, int locked)
     {
         var match = Begin(stadium);
-        var fielding = match.mFielderManager;
+        var (men, fielding) = (match.mFielderManager, match.mFielderManager.Placement);
         game.Press("own field");
         game.Advance(0.2);
         var before = Points;
@@ -58,7 +58,7 @@ public sealed class OwnFieldTests : IDisposable
         var stretch = match.IsOutdoor ? match.Fixture.GetCurrentStadiumSizeUnit / 60 : 1;
         Assert.Equal(chosen.Select(point => fielding.TotalFieldPoints[point] * stretch * new Vector2(match.StrikerIsLefty ? -1 : 1, 1))
             .OrderBy(static at => at.X),
-            fielding.FieldPlaces.Select(static at => new Vector2(at.X, at.Z)).OrderBy(static at => at.X));
+            men.FieldPlaces.Select(static at => new Vector2(at.X, at.Z)).OrderBy(static at => at.X));
         Assert.True(game.Sees("YOUR FIELD"));
         game.Press("next field");
         Assert.False(fielding.IsCustomFieldPresetClicked);
@@ -85,18 +85,18 @@ public sealed class OwnFieldTests : IDisposable
         var match = new Trial("two more", AbilityType.eTriplicate).Start(3, StadiumName.Outdoor_Jamaica, PlayerState.eBowlingTeam).Match;
         match.Fixture.GetCurrentMatchCount = 5;
         Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eTriggerBowlingAbility, 30));
-        match.mFielderManager.IsCustomFieldPresetClicked = true;
-        match.mFielderManager.UpdateCustomFieldPreset([0, 1, 2, 3, 4, 11, 12]);
+        match.mFielderManager.Placement.IsCustomFieldPresetClicked = true;
+        match.mFielderManager.Placement.UpdateCustomFieldPreset([0, 1, 2, 3, 4, 11, 12]);
         Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 30));
         game.Advance(0.5);
-        Assert.Equal([0, 1, 2, 3, 4, 11, 12], match.mFielderManager.CustomFieldPointIndex);
+        Assert.Equal([0, 1, 2, 3, 4, 11, 12], match.mFielderManager.Placement.CustomFieldPointIndex);
     }
 
     /// <summary>In a power play there are fewer fields than in the over before, whose last one was chosen.</summary>
     [Fact]
     public void The_keys_step_on_from_the_field_that_stands()
     {
-        var fielding = Begin(StadiumName.Outdoor_Jamaica).mFielderManager;
+        var fielding = Begin(StadiumName.Outdoor_Jamaica).mFielderManager.Placement;
         fielding.SetFieldPreset(fielding.Presets.Length + 1);
         game.Press("previous field");
         Assert.Equal(fielding.Presets[^2], fielding.CurrentPreset);

@@ -205,7 +205,7 @@ public sealed class RunSignTests
             {
                 game.Advance();
                 if (foretold == 0 && match.Runs.mRunBtnClicked && match.Chase.mCurrentFieldingState == FieldingState.eFielderDecided)
-                    foretold = match.Ball.mCurrentBallInFieldTime + match.mFielderManager.GetSecondsToStumps();
+                    foretold = match.Ball.mCurrentBallInFieldTime + match.mFielderManager.InHand.GetSecondsToStumps();
             }
         }
         // But for the luck of the throw itself. It may be late, when a man has to turn first; sooner it would be a trap.
@@ -238,7 +238,7 @@ public sealed class RunSignTests
                 if (sign == Role.Leaf) safeAt.Enqueue(Time.RealNow);
                 if (safeAt.Count == 0 || Time.RealNow < safeAt.Peek() + toReact) continue;
                 greens++;
-                var spare = match.mFielderManager.GetSecondsToStumps() - match.Runs.SecondsForNextRun(match.Chase.mCurrentThrowBallEnd);
+                var spare = match.mFielderManager.InHand.GetSecondsToStumps() - match.Runs.SecondsForNextRun(match.Chase.mCurrentThrowBallEnd);
                 if (spare < 0) traps.Add(FormattableString.Invariant($"match {seed}, second {safeAt.Peek():0.00}: {spare:0.00}"));
                 safeAt.Dequeue();
             }

@@ -113,7 +113,7 @@ public sealed class Chase(Ball ball, Chase? before = null) : BallPart(ball)
     public void AssignFielderRelatedData(int aSimulateCount)
     {
         mTrajectoryLoopCount = aSimulateCount;
-        mFielderManager.UpdateWideThrowChanceBasedOnProbebility();
+        mFielderManager.Luck.UpdateWideThrowChanceBasedOnProbebility();
         UpdateFieldingData(true, null);
     }
 
@@ -123,7 +123,7 @@ public sealed class Chase(Ball ball, Chase? before = null) : BallPart(ball)
         if (aData != null) TakeFieldingData(aData);
         else
         {
-            mFielderManager.UpdateDirectHitStatusBasedOnProbebility();
+            mFielderManager.Luck.UpdateDirectHitStatusBasedOnProbebility();
             myFieldingData = isTrajectoryData ? RecordFielding() : new MyFieldingData { finalFielderIndex = -1, fieldingAnimType = -1 };
             myFieldingData.throwBallEnd = (int)mCurrentThrowBallEnd;
             myFieldingData.missFieldStatus = mIsMissField;
@@ -248,7 +248,7 @@ public sealed class Chase(Ball ball, Chase? before = null) : BallPart(ball)
     {
         // Of a ball that is seen again all is known before it is hit.
         while (!mIsFieldingDataUpdated || Ball.mCurrentBallInFieldTime < myFieldingData!.begun) yield return Wait.NextFrame;
-        mFielderManager.StartFielding();
+        mFielderManager.Fetching.StartFielding();
     }
 
     /// <summary>The ball touches the ground for the first time after the stroke. Between walls that decides what a catch is worth.</summary>
@@ -348,7 +348,7 @@ public sealed class Chase(Ball ball, Chase? before = null) : BallPart(ball)
         if (ShotRecord.Weight > 0.6f && !mSignatureShotSystem.IsRunning && !mIsTrajectoryForOverThrow) Match.Run(MatchCameras.HoldForImpact(ShotRecord.Weight));
         if (mSignatureShotSystem.IsRunning) uniCamGroundEvents.OnBatsmanHitSignatureShot(mSignatureShotSystem.OnCutscenecamfinshCb);
         Ball.mUpdateBallInFieldTimer = true;
-        mFielderManager.FielderAssignAnimation(AnimIdForBowlerAndFielder.IdleFielderStand);
+        mFielderManager.Moods.FielderAssignAnimation(AnimIdForBowlerAndFielder.IdleFielderStand);
         if (!mIsTrajectoryForOverThrow) Match.TellBallHit((BatsmanOutput)ShotRecord.myBattingData.finalBatsmanOutput);
         isBallLoopFinish = false;
         MoveBallOnTrajectory();
@@ -367,11 +367,11 @@ public sealed class Chase(Ball ball, Chase? before = null) : BallPart(ball)
         if (isBallLoopFinish) Match.WaitAndChangeState(GamePlayState.eFielderFieldBall, 0);
     }
 
-    public bool HasMisfielded => mIsMissField && !mFielderManager.IsBallCollectInSecondAttempt();
+    public bool HasMisfielded => mIsMissField && !mFieldingAnimType.IsSecondAttempt();
 
     public void LookAfterField()
     {
         Runs.CheckRunningBwWicketForBowlingTeam();
-        mFielderManager.UpdateFielderLookAt(mCurrentGamePlayState, BallPosition, true);
+        mFielderManager.Moods.UpdateFielderLookAt(mCurrentGamePlayState, BallPosition, true);
     }
 }

@@ -162,7 +162,7 @@ public sealed class Delivery(Ball ball) : BallPart(ball)
     {
         delivery.finalExtraBounceValue = Trajectory.ExtraBounceValue;
         delivery.BallCounter = Innings.ballCounter;
-        delivery.fieldPresetIndex = mFielderManager.currentSelectedPreset;
+        delivery.fieldPresetIndex = mFielderManager.Placement.currentSelectedPreset;
         delivery.trajectory = BallMovement.trajectorSlider;
         (delivery.whiteDotAppearenceTime, delivery.whiteDotMoveStartTime) = (BallMovement.WhiteDotVisibility, BallMovement.WhiteDotStartMove);
         delivery.whiteDotOffset = BallMovement.WhiteDotOffset;

@@ -140,7 +140,7 @@ public sealed class Flight(Ball ball) : BallPart(ball)
         if (left > ballToWkHandTime) return;
         ballToWkHandTime = left;
         MoveBallToWkHand(ballEndPosInWkHand, left);
-        mFielderManager.PlayWkBallCollectAnimation(left);
+        mFielderManager.Keeper.PlayWkBallCollectAnimation(left);
         mBatsmanManager.PlayNonStrikerBackToCreaseAnimationBeforeRun();
     }
 
@@ -153,7 +153,7 @@ public sealed class Flight(Ball ball) : BallPart(ball)
             Umpire.CheckForWideV2(fromKeeper: true);
         }
         glide?.Cancel();
-        glide = actualBall.MoveTo(aBallWkPos, aInTime).Then(mFielderManager.OnWKAttachedBall);
+        glide = actualBall.MoveTo(aBallWkPos, aInTime).Then(mFielderManager.Keeper.OnWKAttachedBall);
         if (!mScoreManager.currentBallResult.IsExtra()) Sounds?.PlaySFXSound(CrowdChearupSounds.CrowdOo);
         mGamePlayUIController.ShowTopHud(true, Announcer.AnnounceExtra);
     }

@@ -101,7 +101,7 @@ public sealed class Foresight(Ball ball) : BallPart(ball)
         SetActiveDummyBall(false);
         if (!mIsHitBoundary && IsForeseenBoundary) NoteBoundary(ballTimeList[^1]);
         if (Chase.mCurrentFieldingState != FieldingState.eFielderDecided)
-            mFielderManager.CheckForBallFieldAtLastPoint(IsGone ? mBoundaryPoints : ballList[^1],
+            mFielderManager.Pursuit.CheckForBallFieldAtLastPoint(IsGone ? mBoundaryPoints : ballList[^1],
                 ballList.Count > 1 ? ballList[^2] : Vector3.Zero, ballTimeList[^1], ballList.Count - 1);
         if (!handedOver) Chase.AssignFielderRelatedData((int)MathF.Round(ballTimeList[^1] / Time.FixedDelta));
     }
@@ -158,12 +158,12 @@ public sealed class Foresight(Ball ball) : BallPart(ball)
     {
         if (!IsForeseenGone && !IsGone)
         {
-            mFielderManager.CheckForBallField(point, before, time, isBallGrounded, ballList.Count - 1);
+            mFielderManager.Pursuit.CheckForBallField(point, before, time, isBallGrounded, ballList.Count - 1);
             return;
         }
         if (mIsHitBoundary) return;
         NoteBoundary(time);
-        mFielderManager.CheckForBallFieldAtLastPoint(mBoundaryPoints, before, time, ballList.Count - 1);
+        mFielderManager.Pursuit.CheckForBallFieldAtLastPoint(mBoundaryPoints, before, time, ballList.Count - 1);
     }
 
     /// <summary>Open until it is known who will reach the ball. In a gap there is time to see that a run is safe, and to call it.</summary>
@@ -171,7 +171,8 @@ public sealed class Foresight(Ball ball) : BallPart(ball)
         // Between walls somebody may still catch it.
         : !Chase.mIsCatchPossible && (mIsHitBoundary || IsForeseenBoundary) ? ShotFate.Boundary
         : !Chase.mIsCatchPossible && mScoreManager.mFirstWallHitResult != BallResult.eNone ? ShotFate.Board
-        : Chase is { mIsCatchPossible: false, IsCatchTried: false } && mFielderManager.GetSecondsToStumps() > mBatsmanManager.GetSecondsForRun + SecondsToSpare
+        : Chase is { mIsCatchPossible: false, IsCatchTried: false }
+        && mFielderManager.InHand.GetSecondsToStumps() > mBatsmanManager.GetSecondsForRun + SecondsToSpare
         ? ShotFate.Gap : ShotFate.Covered;
 
     private const float SecondsToSpare = 1.2f;

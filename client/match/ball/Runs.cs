@@ -121,7 +121,7 @@ public sealed class Runs(Ball ball) : BallPart(ball)
     }
 
     /// <summary>By how much the batters beat the throw: those who run, or those who would set off now. Below zero somebody is run out.</summary>
-    public float SecondsToSpare => mFielderManager.GetSecondsToStumps() - SecondsHome(Chase.mCurrentThrowBallEnd);
+    public float SecondsToSpare => mFielderManager.InHand.GetSecondsToStumps() - SecondsHome(Chase.mCurrentThrowBallEnd);
 
     /// <summary>Both are at home, and nobody who set off now could make another run: what is still in the air changes nothing.</summary>
     public bool AreSettled => !mBatsmanManager.IsAnyBatsmanOutsideCrease()

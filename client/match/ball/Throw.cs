@@ -80,7 +80,8 @@ public sealed class Throw(Ball ball) : BallPart(ball)
         Striker.SetLookatTarget(null);
         var end = Chase.mCurrentThrowBallEnd;
         var atBowler = end == ThrowBallEnd.eBowlerEnd;
-        var target = Chase.mIsDirectHit ? new Vector3(0, 0.46f, atBowler ? 13.6f : -13.6f) : GetThorwBallCollectPoint(mFielderManager.CollectorAt(end), end);
+        var target = Chase.mIsDirectHit ? new Vector3(0, 0.46f, atBowler ? 13.6f : -13.6f)
+            : GetThorwBallCollectPoint(mFielderManager.AtStumps.CollectorAt(end), end);
         uniCamGroundEvents.OnFielderThrow(end);
         // A ball that has met a board is worth its runs. Where nobody wants more of them, nobody has to wait for a stray throw.
         var isOver = !IsOutdoor && Exchange == null && mScoreManager.mFirstWallHitResult != BallResult.eNone && !mBatsmanManager.IsAnyBatsmanOutsideCrease();
@@ -91,8 +92,8 @@ public sealed class Throw(Ball ball) : BallPart(ball)
             return;
         }
         ThrowTo(target);
-        mFielderManager.UpdateFielderLookAt(mCurrentGamePlayState, target, true);
-        mFielderManager.PlayReactionAnim(Chase.HasMisfielded ? FielderReactionCondition.eReactionAfterFieldNegative
+        mFielderManager.Moods.UpdateFielderLookAt(mCurrentGamePlayState, target, true);
+        mFielderManager.Moods.PlayReactionAnim(Chase.HasMisfielded ? FielderReactionCondition.eReactionAfterFieldNegative
             : FielderReactionCondition.eReactionAfterFieldPositive, 0);
     }
 
@@ -107,8 +108,8 @@ public sealed class Throw(Ball ball) : BallPart(ball)
 
     private void ThrowTo(Vector3 target)
     {
-        var usual = mFielderManager.GetThrowTime(Vector3.Distance(BallPosition, target));
-        var time = MathF.Max(usual + mFielderManager.SecondsOfChance, 0.7f * usual);
+        var usual = mFielderManager.InHand.GetThrowTime(Vector3.Distance(BallPosition, target));
+        var time = MathF.Max(usual + mFielderManager.Luck.SecondsOfChance, 0.7f * usual);
         Late = time - usual;
         begin_pos = BallPosition;
         var way = (target - begin_pos) with { Y = 0 };
@@ -119,14 +120,14 @@ public sealed class Throw(Ball ball) : BallPart(ball)
         (flightTime, timeTrajectoryCounter) = (time, 0);
         Match.SetPhysicsOnActualBall(false);
         isUpdateFielderThorwBall = true;
-        mFielderManager.AlertWkToCollectBallAfterThrow(time);
+        mFielderManager.AtStumps.AlertWkToCollectBallAfterThrow(time);
     }
 
     /// <summary>The throw misses its end: the ball is in the field once more, and others have to run for it.</summary>
     private void ThrowWide(Vector3 target)
     {
-        var time = mFielderManager.GetThrowTime(Vector3.Distance(BallPosition, target)) + 0.5f;
-        var miss = mFielderManager.GetWideThrowData(Chase.mWideThrowId);
+        var time = mFielderManager.InHand.GetThrowTime(Vector3.Distance(BallPosition, target)) + 0.5f;
+        var miss = Tables.Get<FieldingTable>("fielding").StrayThrow(Chase.mWideThrowId);
         Sounds?.PlayBadThrow();
         Ball.ChaseAgain();
         DummyBall.Position = BallPosition;

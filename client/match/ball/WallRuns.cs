@@ -54,7 +54,7 @@ public sealed class WallRuns(Ball ball) : BallPart(ball)
 
     private void End()
     {
-        mFielderManager.OnPlayGiveUpAnimationAfterBoundary();
+        mFielderManager.GivingUp.OnPlayGiveUpAnimationAfterBoundary();
         EndOfBall.EndQuietly();
     }
 }

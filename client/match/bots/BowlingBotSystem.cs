@@ -189,7 +189,7 @@ public sealed class BowlingBotSystem : Component
     /// </summary>
     private void UpdateFieldingBasedOnLength()
     {
-        var (field, plan) = (mSceneManager.mFielderManager, table.Fields[(int)mCurrentBowlingLengthVariation / 4]);
+        var (field, plan) = (mSceneManager.mFielderManager.Placement, table.Fields[(int)mCurrentBowlingLengthVariation / 4]);
         var isDeep = lifts >= 0.5f && Chance.Int(100) < table.DeepField[(int)mCurrentBowlingDifficulty];
         var isOwn = !isDeep && Chance.Int(0, 101) <= table.OwnField[(int)mCurrentBowlingDifficulty] && mSceneManager.AtWork.Field.OwnField;
         var usual = isDeep ? Array.IndexOf(field.Presets, field.Presets.MaxBy(static preset => preset.Places.Average(static place => place.Length())))
@@ -201,7 +201,7 @@ public sealed class BowlingBotSystem : Component
     /// <summary>Where a side has not learnt to place somebody, he stands as near to it as its training goes.</summary>
     private int[] AsTrained(int[] plan)
     {
-        var field = mSceneManager.mFielderManager;
+        var field = mSceneManager.mFielderManager.Placement;
         var (locked, points, taken) = (field.GetCustomFieldSlotBlockIndex(), field.TotalFieldPoints, plan.ToArray());
         for (var i = 0; i < taken.Length; i++)
         {

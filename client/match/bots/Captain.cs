@@ -46,7 +46,7 @@ public sealed class Captain(PhysicsSceneManager match) : MatchPart(match)
     /// <param name="learns">How likely he thinks of where he was hit, in percent.</param>
     public void SetField(int usual, int learns, int[]? own = null)
     {
-        var (field, all) = (mFielderManager, mFielderManager.TotalFieldPoints);
+        var (field, all) = (mFielderManager.Placement, mFielderManager.Placement.TotalFieldPoints);
         var before = field.CurrentPreset;
         if (hits.Count > 0 && Chance.Int(100) < learns
             && Answer(own == null ? field.Presets[Math.Min(usual, field.Presets.Length - 1)].Places : [.. own.Select(point => all[point])]) is { } better)
@@ -67,10 +67,10 @@ public sealed class Captain(PhysicsSceneManager match) : MatchPart(match)
     {
         const float noticeable = 0.1f;
         var (best, most) = (default((int, int[]?)?), Worth(inMind) + noticeable);
-        for (var usual = 0; usual < mFielderManager.Presets.Length; usual++) Consider(mFielderManager.Presets[usual].Places, (usual, null));
+        for (var usual = 0; usual < mFielderManager.Placement.Presets.Length; usual++) Consider(mFielderManager.Placement.Presets[usual].Places, (usual, null));
         if (!AtWork.Field.OwnField) return best;
         // He begins with the men where he has them, and moves those who are missed least.
-        var (all, men) = (mFielderManager.TotalFieldPoints, new List<int>());
+        var (all, men) = (mFielderManager.Placement.TotalFieldPoints, new List<int>());
         foreach (var place in inMind) men.Add(Enumerable.Range(0, all.Length).Except(men).MinBy(point => Vector2.DistanceSquared(all[point], place)));
         for (var moves = 0; moves < hits.Count; moves++)
         {

@@ -62,9 +62,10 @@ public sealed class StrokeSense(PhysicsSceneManager match) : MatchPart(match)
         LookRound();
         field.Clear();
         // He knows the field by heart: those whom an ability has brought for this ball he may overlook.
-        var overlooksNew = mFielderManager.mTotalFielders.Exists(mFielderManager.IsAdditional) && Innings.BatterEye.Overlooks();
-        foreach (var fielder in mFielderManager.mTotalFielders)
-            if (!overlooksNew || !mFielderManager.IsAdditional(fielder)) field.Add((fielder.Position with { Y = 0 }, fielder.GetTimeToCoverUnitDistance));
+        var (men, placement) = (mFielderManager.mTotalFielders, mFielderManager.Placement);
+        var overlooksNew = men.Exists(placement.IsAdditional) && Innings.BatterEye.Overlooks();
+        foreach (var fielder in men)
+            if (!overlooksNew || !placement.IsAdditional(fielder)) field.Add((fielder.Position with { Y = 0 }, fielder.GetTimeToCoverUnitDistance));
         var mostAdded = 0;
         foreach (var zone in zones) mostAdded = Math.Max(mostAdded, zone.Runs);
         strokes.Clear();
@@ -236,6 +237,6 @@ public sealed class StrokeSense(PhysicsSceneManager match) : MatchPart(match)
     {
         const float stumps = 13.6f;
         var way = MathF.Min(Vector3.Distance(at, new Vector3(0, 0, stumps)), Vector3.Distance(at, new Vector3(0, 0, -stumps)));
-        return held + ToThrow + mFielderManager.GetThrowTime(way);
+        return held + ToThrow + mFielderManager.InHand.GetThrowTime(way);
     }
 }

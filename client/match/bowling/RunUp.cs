@@ -47,8 +47,8 @@ public sealed class RunUp(PhysicsSceneManager match) : MatchPart(match)
         if (IsBowling) TakePlacesForRunUp();
         mBatsmanManager.TakeGuard();
         Match.Run(WaitAndStartBowlerRunning());
-        mFielderManager.StartFielderIdleVariations(true);
-        mFielderManager.FielderAssignAnimation(AnimIdForBowlerAndFielder.FielderReadyToField);
+        mFielderManager.Moods.StartFielderIdleVariations(true);
+        mFielderManager.Moods.FielderAssignAnimation(AnimIdForBowlerAndFielder.FielderReadyToField);
         mFielderManager.GetCurrentWK.myCharacter.PlayDirectAnimation(AnimIdForBowlerAndFielder.WkAnticipateToKeep);
         Sight.CheckAndHideWicketKeeper(true);
         uniCamGroundEvents.OnBowlerStartRunUp();
@@ -80,7 +80,7 @@ public sealed class RunUp(PhysicsSceneManager match) : MatchPart(match)
         Flight.StartMoveBallOnPath();
         Marker.LetMarkerMeetBall();
         Sight.LetBatterSeeBall();
-        mFielderManager.StartMoveWicketKeeper(0.05f);
+        mFielderManager.Keeper.StartMoveWicketKeeper(0.05f);
         if (Delivery.myBowlingData.isNoBall)
         {
             mScoreManager.currentBallResult = Innings.prevBallResult = BallResult.eNoBall;

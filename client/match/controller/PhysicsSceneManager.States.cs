@@ -157,7 +157,7 @@ public sealed partial class PhysicsSceneManager
 
     private void DoBeforeGamePlaySateChange(GamePlayState left)
     {
-        if (left == GamePlayState.eTransiction) mFielderManager.DetachBallWithWk();
+        if (left == GamePlayState.eTransiction) mFielderManager.Keeper.DetachBallWithWk();
         mGamePlayUIController.UpdateBeforeGamePlayStateChange(left);
         if (mCurrentGameState == GameState.eGamePlayRunning) Announcer.SetHudCharacterRef();
     }
@@ -231,7 +231,7 @@ public sealed partial class PhysicsSceneManager
         Marker.PitchMarkerPosition = Trajectory.P3;
         mBatsmanManager.ResetStrikerAtInitialPos();
         RunUp.UpdateElementBasedOnBowlerSide(true);
-        var stance = mFielderManager.GetWicketKeeperInitialPos();
+        var stance = mFielderManager.Keeper.GetWicketKeeperInitialPos();
         Trajectory.E3 = Trajectory.E3 with { Z = stance.Z };
         mFielderManager.Reset();
         mFielderManager.GetCurrentWK.Position = stance;
@@ -239,9 +239,9 @@ public sealed partial class PhysicsSceneManager
         mScoreManager.ResetCurrentBallResult();
         Ball.BeganAsFreeHit = Ball.IsFreeHit;
         Marker.SetPitchMarkerActiveState(false, false);
-        mFielderManager.UpdateFielderLookAt(mCurrentGamePlayState, mBatsmanManager.GetStrikerBatsmanPos, false);
+        mFielderManager.Moods.UpdateFielderLookAt(mCurrentGamePlayState, mBatsmanManager.GetStrikerBatsmanPos, false);
         mBatsmanManager.ResetBatsmanAnimation();
-        mFielderManager.StartFielderIdleVariations(false);
+        mFielderManager.Moods.StartFielderIdleVariations(false);
         Umpire.StumpsStandAgain();
         Sight.ShowAllInFull();
     }

@@ -113,7 +113,7 @@ public sealed partial class PhysicsSceneManager : Component
     protected override void OnCreated()
     {
         Game.Current.Provide(this);
-        mFielderManager = Neighbour<FielderManager>(each => each.mSceneManager = this);
+        mFielderManager = Neighbour<FielderManager>(each => each.ComeTo(this));
         mBatsmanManager = Neighbour<BatsmanManager>(each => each.mSceneManager = this);
         mScoreManager = Neighbour<ScoreManager>(each => each.InitScoreManager(this));
         mAbilityManager = Neighbour<AbilityManager>(each => each.mSceneManager = this);

@@ -44,6 +44,9 @@ public class Fielder : Component
     public float GetTimeToReachPos(Vector3 aTargetPos) =>
         Vector3.Distance(Start with { Y = 0 }, aTargetPos with { Y = 0 }) * GetTimeToCoverUnitDistance;
 
+    /// <summary>From the start of an attempt until the ball is in his hand.</summary>
+    public float SecondsToTake(AnimIdForBowlerAndFielder attempt) => myCharacter.LengthOf(attempt) * myCharacter.ContactOf(attempt);
+
     /// <summary>Where a ball is for him: x to his right, z ahead.</summary>
     public Vector3 Sees(Vector3 ball) => Object.ToLocal(ball + Position - Start);
 

@@ -3,50 +3,80 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-/// <summary>The fielding side: who stands where, who takes the ball, and how it comes back.</summary>
-public sealed partial class FielderManager : Component
+/// <summary>The fielding side: who is there, and who of them bowls and keeps. What they do is told by the parts that it names.</summary>
+public sealed class FielderManager : Component
 {
-    private FieldingTable table = null!;
-    private FieldingAttempt[] learntAttempts = [];
-
-    public PhysicsSceneManager mSceneManager { get; set; } = null!;
+    public PhysicsSceneManager mSceneManager { get; private set; } = null!;
     public TeamDataHolder mTeamData { get; private set; } = new();
+
+    /// <summary>What the side's training is worth.</summary>
+    public FieldingLevel Level { get; private set; } = null!;
+
     public List<Fielder> mTotalFielders { get; } = [];
     public Bowler? mCurrentBowler { get; private set; }
     public int mCurrentBowlerIndex { get; private set; } = -1;
     public int mCurrentWKIndex { get; private set; } = -1;
 
+    // For an innings.
+    public FieldPlacement Placement { get; private set; } = null!;
+    public FieldingLuck Luck { get; private set; } = null!;
+
+    // For the match.
+    public Pursuit Pursuit { get; private set; } = null!;
+    public Fetching Fetching { get; private set; } = null!;
+    public BallInHand InHand { get; private set; } = null!;
+    public KeepersWork Keeper { get; private set; } = null!;
+    public CollectorsAtStumps AtStumps { get; private set; } = null!;
+    public Lanes Lanes { get; private set; } = null!;
+    public GivingUp GivingUp { get; private set; } = null!;
+    public FieldersMoods Moods { get; private set; } = null!;
+
+    /// <summary>For developers: every ball that could be missed is missed.</summary>
+    public bool useCustomMissField { get; set; }
+
     public Fielder GetCurrentWK => mTotalFielders[mCurrentWKIndex];
+    public Fielder BowlersFielder => mTotalFielders[mCurrentBowlerIndex];
+
+    /// <summary>Whoever goes for the ball.</summary>
     public Fielder? GetActiveFielder => Chase.fielderIndex >= 0 && Chase.fielderIndex < mTotalFielders.Count ? mTotalFielders[Chase.fielderIndex] : null;
-    private FieldingLevel Level = null!;
-    private Chance Chance => mSceneManager.Chance;
 
-    // What is true of this ball.
+    /// <summary>Everybody but bowler and keeper.</summary>
+    public IEnumerable<Fielder> Others => mTotalFielders.Where((_, i) => i != mCurrentBowlerIndex && i != mCurrentWKIndex);
+
+    /// <summary>Where the field stands, without bowler and keeper.</summary>
+    public IEnumerable<Vector3> FieldPlaces => Others.Select(static fielder => fielder.Position);
+
     private Chase Chase => mSceneManager.Chase;
-    private Throw Throw => mSceneManager.Throw;
-    private Keeping Keeping => mSceneManager.Keeping;
 
-    private Fielder BowlersFielder => mTotalFielders[mCurrentBowlerIndex];
+    public void ComeTo(PhysicsSceneManager match)
+    {
+        mSceneManager = match;
+        (Pursuit, Fetching, InHand, Keeper, AtStumps) = (new(match), new(match), new(match), new(match), new(match));
+        (Lanes, GivingUp, Moods) = (new(match), new(match), new(match));
+    }
 
     public void InitFielderManager(TeamDataHolder aTeamData)
     {
-        table = Tables.Get<FieldingTable>("fielding");
         mTeamData = aTeamData;
+        var levels = Tables.Get<FieldingTable>("fielding").Levels;
         Level = AttributeLevelValueHolder.Fielding(aTeamData.UserCurrentAcademyLevel)
-            ?? table.Levels[Math.Clamp(aTeamData.UserCurrentAcademyLevel, 1, table.Levels.Length) - 1];
-        learntAttempts = [.. table.Attempts.Select(attempt => attempt.Without(Level.Unlearnt))];
+            ?? levels[Math.Clamp(aTeamData.UserCurrentAcademyLevel, 1, levels.Length) - 1];
+        (Placement, Luck) = (new(mSceneManager), new(mSceneManager));
+        Pursuit.Learn();
         mTotalFielders.Clear();
         mCurrentWKIndex = Math.Max(0, aTeamData.characterSharedDataList.FindIndex(static player =>
             Legends.Get(player.mCharacterId).mCharacterType == CharacterType.eWicketKeeper));
         foreach (var player in aTeamData.characterSharedDataList)
-        {
-            var fielder = new SceneObject(player.mCharacterId.ToString(), Object).Add<Fielder>();
-            var role = mTotalFielders.Count == mCurrentWKIndex ? CharacterRole.Keeper : CharacterRole.Fielder;
-            fielder.myCharacter = mSceneManager.Sight.LoadCharacter(player.mCharacterId, fielder.Object, role);
-            mTotalFielders.Add(fielder);
-        }
+            Add(player.mCharacterId, mTotalFielders.Count == mCurrentWKIndex ? CharacterRole.Keeper : CharacterRole.Fielder);
         mCurrentBowler = new SceneObject("Bowler", Object).Add<Bowler>();
-        ForgetCustomField();
+    }
+
+    private Fielder Add(CharacterId id, CharacterRole role)
+    {
+        var fielder = new SceneObject(id.ToString(), Object).Add<Fielder>();
+        fielder.myCharacter = mSceneManager.Sight.LoadCharacter(id, fielder.Object, role);
+        mTotalFielders.Add(fielder);
+        return fielder;
     }
 
     public void SetFielderAsBowler(CharacterId aCharId)
@@ -66,28 +96,21 @@ public sealed partial class FielderManager : Component
         foreach (var fielder in mTotalFielders) fielder.Strength = mSceneManager.AtWork.For(fielder, new FielderStrength { Pace = Level.Pace });
     }
 
-    protected override void OnStarted() => mSceneManager.AtWork.Changed += TakeStrength;
-
     /// <summary>One more fielder than there are, for as long as somebody needs him.</summary>
     public Fielder AddFielder(CharacterId id)
     {
-        var fielder = new SceneObject(id.ToString(), Object).Add<Fielder>();
-        fielder.myCharacter = mSceneManager.Sight.LoadCharacter(id, fielder.Object, CharacterRole.Fielder);
-        mTotalFielders.Add(fielder);
-        additional.Add(fielder);
-        PlaceAdditional();
+        var fielder = Add(id, CharacterRole.Fielder);
+        Placement.Welcome(fielder);
         TakeStrength();
         return fielder;
     }
-
-    public bool IsAdditional(Fielder fielder) => additional.Contains(fielder);
 
     public void RemoveFielder(Fielder fielder)
     {
         var place = mTotalFielders.IndexOf(fielder);
         if (place < 0) return;
         mTotalFielders.RemoveAt(place);
-        additional.Remove(fielder);
+        Placement.Dismiss(fielder);
         Chase.fielderIndex = Closed(Chase.fielderIndex);
         fielder.myCharacter.DetachBallFromHand(mSceneManager.actualBall);
         fielder.Object.Destroy();
@@ -100,59 +123,22 @@ public sealed partial class FielderManager : Component
     {
         foreach (var child in Object.Children.ToArray()) child.Destroy();
         mTotalFielders.Clear();
-        additional.Clear();
         mCurrentBowler = null;
         mCurrentWKIndex = mCurrentBowlerIndex = -1;
-        ForgetChances();
-    }
-
-    /// <summary>What the side may choose from now.</summary>
-    public FieldPreset[] Presets => mSceneManager.AtWork.Field.Presets;
-
-    /// <summary>How it stands.</summary>
-    public FieldPreset CurrentPreset
-    {
-        get
-        {
-            var (presets, mayPlace) = mSceneManager.AtWork.Field;
-            return mayPlace && IsCustomFieldPresetClicked ? customPreset : presets[Math.Min(currentSelectedPreset, presets.Length - 1)];
-        }
-    }
-
-    /// <summary>Sends everybody but bowler and keeper to his place.</summary>
-    public void SetFieldPreset(int selectedPreset)
-    {
-        // Where the side may not choose now, it still stands as it wants to in the next ball.
-        if (selectedPreset != currentSelectedPreset) Choice = Choice with { Preset = Math.Max(selectedPreset, 0) };
-        var (places, isStretched, place) = (CurrentPreset.Places, CurrentPreset != table.Presets.Near, 0);
-        foreach (var fielder in Others.Except(additional)) Stand(fielder, places[Math.Min(place++, places.Length - 1)], isStretched);
-        PlaceAdditional();
-    }
-
-    /// <param name="at">For a right-hander, on the smallest ground.</param>
-    private void Stand(Fielder fielder, Vector2 at, bool isStretched = true)
-    {
-        fielder.StopFielderRunning();
-        fielder.myCharacter.ResetCharData();
-        fielder.myCharacter.SetLookatTarget(null);
-        if (mSceneManager.IsOutdoor && isStretched) at *= mSceneManager.Fixture.GetCurrentStadiumSizeUnit / 60;
-        fielder.Position = new Vector3(mSceneManager.StrikerIsLefty ? -at.X : at.X, 0, at.Y);
-        fielder.LookAtGround(mSceneManager.mBatsmanManager.GetStrikerBatsmanPos);
     }
 
     public void Reset()
     {
         Stop();
-        NoteChances();
+        Luck.BeginBall();
         foreach (var fielder in mTotalFielders) fielder.myCharacter.ResetCharData();
-        if (additional.Count == 0) additionalPoints = [];
-        SetFieldPreset(currentSelectedPreset);
+        Placement.BeginBall();
     }
 
     /// <summary>Nobody goes on with what he was about to do with the ball.</summary>
     public void Stop()
     {
-        StopCollecting();
+        AtStumps.StopCollecting();
         foreach (var fielder in mTotalFielders)
         {
             fielder.CancelTweens();
@@ -163,13 +149,16 @@ public sealed partial class FielderManager : Component
 
     /// <summary>Outdoors: the point lies farther out than the boundary plus a margin.</summary>
     public bool IsBallNearToBoundary(Vector3 aBallPos, float aBoundaryMarginValue) =>
-        mSceneManager.IsOutdoor && FromCentre(aBallPos) > mSceneManager.Fixture.GetCurrentStadiumSizeUnit + aBoundaryMarginValue;
+        mSceneManager.IsOutdoor && new Vector2(aBallPos.X, aBallPos.Z).Length() > mSceneManager.Fixture.GetCurrentStadiumSizeUnit + aBoundaryMarginValue;
 
-    private static float FromCentre(Vector3 point) => MathF.Sqrt(point.X * point.X + point.Z * point.Z);
+    protected override void OnStarted() => mSceneManager.AtWork.Changed += TakeStrength;
 
-    /// <summary>Where the field stands, without bowler and keeper.</summary>
-    public IEnumerable<Vector3> FieldPlaces => Others.Select(static fielder => fielder.Position);
+    protected override void OnUpdate()
+    {
+        Moods.Live();
+        Lanes.Keep();
+        GivingUp.Watch();
+    }
 
-    /// <summary>Everybody but bowler and keeper.</summary>
-    public IEnumerable<Fielder> Others => mTotalFielders.Where((_, i) => i != mCurrentBowlerIndex && i != mCurrentWKIndex);
+    protected override void OnLateUpdate() => Lanes.KeepOffWalls();
 }

@@ -12,6 +12,8 @@ public sealed record FieldingTable(FieldingPresetModel Presets, FieldingLevel[] 
         : Presets.OutdoorAtFirst.Any(point => point >= Presets.OutdoorPoints.Length) || Presets.IndoorAtFirst.Any(point => point >= Presets.IndoorPoints.Length)
             ? "Somebody stands on a point that isn't there." : Missing();
 
+    public FieldingOverThrowData StrayThrow(int id) => WideThrows[id >= 0 && id < WideThrows.Length ? id : 0];
+
     private string? Missing()
     {
         for (var from = BallForwardDir.eForward; from <= BallForwardDir.eReboundChasing; from++)

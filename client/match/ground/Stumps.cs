@@ -61,7 +61,7 @@ public sealed class Stumps : Component
         if (end != End) return;
         // A delivery takes them along, away from the middle of the pitch. Whoever breaks them with a throw in his hands must not stand among them.
         var isThrown = how != AnimIdForStump.StumpEntryPoint && !(IsStrikers && Match.Ball.mIsBolded);
-        FallOutwards(!isThrown || MathF.Abs(Match.mFielderManager.CollectorAt(End).Position.Z) < MathF.Abs(Object.Position.Z));
+        FallOutwards(!isThrown || MathF.Abs(Match.mFielderManager.AtStumps.CollectorAt(End).Position.Z) < MathF.Abs(Object.Position.Z));
         animator.Play(how.ToString());
     }
 }

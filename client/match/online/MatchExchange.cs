@@ -179,8 +179,8 @@ public sealed class MatchExchange : Component
             case Envelope.MessageOneofCase.FieldPreset when Match.IsBatting && !IsFieldSet: earlyField = envelope; break;
             case Envelope.MessageOneofCase.FieldPreset when Match.IsBatting:
                 var field = envelope.FieldPreset;
-                if (field.CustomFieldSelected) Match.mFielderManager.UpdateCustomFieldPreset([.. field.CustomFieldIndex]);
-                Match.mFielderManager.IsCustomFieldPresetClicked = field.CustomFieldSelected;
+                if (field.CustomFieldSelected) Match.mFielderManager.Placement.UpdateCustomFieldPreset([.. field.CustomFieldIndex]);
+                Match.mFielderManager.Placement.IsCustomFieldPresetClicked = field.CustomFieldSelected;
                 Match.mGamePlayUIController.mMinimapController.SetNewFieldPreset(field.IntValue, aForceResetField: true, false);
                 break;
             case Envelope.MessageOneofCase.TauntData:

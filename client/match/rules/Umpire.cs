@@ -23,7 +23,7 @@ public sealed class Umpire(PhysicsSceneManager match) : MatchPart(match)
         if (IsBatting) BattingController?.HideRunBtnPanel();
         if (result.IsBoundary()) Match.TellBoundary(result);
         EndOfBall.PutOnBoards();
-        mFielderManager.OnPlayGiveUpAnimationAfterBoundary();
+        mFielderManager.GivingUp.OnPlayGiveUpAnimationAfterBoundary();
         EndOfBall.FinishOneBallLoop(1, IsTutorial ? 1 : 0.5f);
     }
 
@@ -47,7 +47,7 @@ public sealed class Umpire(PhysicsSceneManager match) : MatchPart(match)
             return;
         }
         BattingController?.DisableRunOption();
-        mFielderManager.OnPlayGiveUpAnimationAfterBoundary();
+        mFielderManager.GivingUp.OnPlayGiveUpAnimationAfterBoundary();
         EndOfBall.PutOnBoards();
         Announcer.HudDisplayUpdateForMultipleRunsIndoor();
         EndOfBall.FinishOneBallLoop(1, 0);
@@ -256,14 +256,14 @@ public sealed class Umpire(PhysicsSceneManager match) : MatchPart(match)
             BallResult.eWideBall => (FielderReactionCondition.eReactionOnWideBall, 0.8f, 1.2f),
             _ => (FielderReactionCondition.eKeeperCollectBallPositive, 0.8f, 0.6f),
         };
-        mFielderManager.PlayReactionAnim(reaction, after);
+        mFielderManager.Moods.PlayReactionAnim(reaction, after);
         EndOfBall.FinishOneBallLoop(1, wait);
     }
 
     public void JudgeThrow()
     {
         if (IsBatting) Runs.DisableRunOption();
-        var field = mFielderManager;
+        var moods = mFielderManager.Moods;
         var end = Chase.mCurrentThrowBallEnd;
         var atBowler = end == ThrowBallEnd.eBowlerEnd;
         var isOut = atBowler ? mBatsmanManager.CheckForRunOutAtBowlerEnd() : mBatsmanManager.CheckForRunOutAtWKEnd();
@@ -281,9 +281,9 @@ public sealed class Umpire(PhysicsSceneManager match) : MatchPart(match)
         if (Chase.mIsDirectHit) OnBallHitOnStumps(false);
         if (!isOut)
         {
-            if (Runs.IsBatsmanOrNonStrikerCloseCallWhileRunning) field.PlayReactionAnim(FielderReactionCondition.eReactionOnNotRunOutCloseCall, 0);
+            if (Runs.IsBatsmanOrNonStrikerCloseCallWhileRunning) moods.PlayReactionAnim(FielderReactionCondition.eReactionOnNotRunOutCloseCall, 0);
         }
-        field.PlayReactionAnim((isOut, atBowler, Chase.HasMisfielded && !Chase.mIsDirectHit) switch
+        moods.PlayReactionAnim((isOut, atBowler, Chase.HasMisfielded && !Chase.mIsDirectHit) switch
         {
             (true, true, _) => FielderReactionCondition.eReactionOnRunOutAtBowerEnd,
             (true, false, _) => FielderReactionCondition.eReactionOnRunOutAtWkEnd,

@@ -229,7 +229,7 @@ public sealed class Announcer : MatchPart
     public void CelebrateCatch()
     {
         uniCamGroundEvents.OnFielderCatch();
-        mFielderManager.PlayReactionAnim(FielderReactionCondition.eReactionOnCatchOut, 0.5f);
+        mFielderManager.Moods.PlayReactionAnim(FielderReactionCondition.eReactionOnCatchOut, 0.5f);
         Commentator.CrowdSoundForOut();
     }
 

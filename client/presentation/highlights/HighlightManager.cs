@@ -117,9 +117,9 @@ public sealed class HighlightManager
         mMyBattingData = match.ShotRecord.myBattingData,
         mMyFieldingData = match.Ball.FirstFielding,
         mRunningBwWicketDataList = [.. match.Runs.Calls],
-        mNewPreset = match.mFielderManager.currentSelectedPreset,
-        mIsCustomFieldSelected = match.mFielderManager.IsCustomFieldPresetClicked,
-        mCustomFieldIndex = [.. match.mFielderManager.CustomFieldPointIndex],
+        mNewPreset = match.mFielderManager.Placement.currentSelectedPreset,
+        mIsCustomFieldSelected = match.mFielderManager.Placement.IsCustomFieldPresetClicked,
+        mCustomFieldIndex = [.. match.mFielderManager.Placement.CustomFieldPointIndex],
         // As on the scorecard: a no-ball over the rope is nobody's four or six.
         mCurrentBallResult = match.mScoreManager.currentBallResult,
         mScore = match.Ball.mScoreBroadcastData,

@@ -167,9 +167,9 @@ public sealed class HighlightReplay : Component
         var ball = GetCurrentHighlightData;
         if (ball.mHadBattingAbility) match.mAbilityManager.TriggerAbility(match.Striker, true);
         if (ball.mHadBowlingAbility) match.mAbilityManager.TriggerAbility(match.CurrentBowler, false);
-        if (ball.mIsCustomFieldSelected) match.mFielderManager.UpdateCustomFieldPreset(ball.mCustomFieldIndex);
-        match.mFielderManager.IsCustomFieldPresetClicked = ball.mIsCustomFieldSelected;
-        match.mFielderManager.SetFieldPreset(ball.mNewPreset);
+        if (ball.mIsCustomFieldSelected) match.mFielderManager.Placement.UpdateCustomFieldPreset(ball.mCustomFieldIndex);
+        match.mFielderManager.Placement.IsCustomFieldPresetClicked = ball.mIsCustomFieldSelected;
+        match.mFielderManager.Placement.SetFieldPreset(ball.mNewPreset);
         match.RunUp.OnClickBowlerSideChangeBtn((BowlerSide)ball.mMyBowlingData.bowlerSide);
         match.Delivery.UpdateBowlingData(ball.mMyBowlingData);
         match.Trajectory.ShowBowlingTrejectory(false);

@@ -25,7 +25,7 @@ public sealed class RunWatch : Component
         var isOn = IsRunPossible;
         if (isOn != race.ActiveSelf) race.SetActive(isOn);
         if (isOn)
-            race.Show(SecondsHome(sceneManager.Chase.mCurrentThrowBallEnd), sceneManager.mFielderManager.GetSecondsToStumps(), IsAsked, sceneManager.IsBatting);
+            race.Show(SecondsHome(sceneManager.Chase.mCurrentThrowBallEnd), sceneManager.mFielderManager.InHand.GetSecondsToStumps(), IsAsked, sceneManager.IsBatting);
     }
 
     /// <summary>Somebody is still on his way, and the ball may be there before him: until he is home nobody thinks of the next run.</summary>

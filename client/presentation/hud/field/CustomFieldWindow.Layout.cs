@@ -18,7 +18,7 @@ public sealed partial class CustomFieldWindow
         var ground = new FieldMap(match);
         map = new MinimapView(this, Radius) { Place = Place.Centre(-420, -60), Walls = ground.Walls(), Pitch = ground.Pitch };
         // Whoever places his men sees at which end the ball is hit, and who is there anyway.
-        var (batters, stumps) = (match.mBatsmanManager, new[] { Fielding.GetCurrentWK, Fielding.CollectorAt(ThrowBallEnd.eBowlerEnd) });
+        var (batters, stumps) = (match.mBatsmanManager, new[] { match.mFielderManager.GetCurrentWK, match.mFielderManager.BowlersFielder });
         map.Batters.Clear();
         map.Batters.AddRange([ground.OnMap(batters.GetStrikerBatsmanPos), ground.OnMap(batters.mNonStrikerBatsman!.Position)]);
         map.Fielders.AddRange(stumps.Select(man => ground.OnMap(man.Position)));

@@ -21,7 +21,7 @@ public sealed partial class CustomFieldWindow : Widget
         Build();
         for (var i = 0; i < Fielding.TotalFieldPoints.Length; i++) points.Add(new FielderCustomFieldPoint(map) { At = OnMap(i) });
         var place = 0;
-        foreach (var fielder in Fielding.Others.Take(Fielding.CustomFieldPointIndex.Count))
+        foreach (var fielder in match.mFielderManager.Others.Take(Fielding.CustomFieldPointIndex.Count))
         {
             var marker = new FielderForFieldPoint(map, fielder.myCharacter.GetMyCharacterId, Fielding.CustomFieldPointIndex[place++]);
             marker.At = OnMap(marker.mMyFieldIndex);
@@ -33,7 +33,7 @@ public sealed partial class CustomFieldWindow : Widget
         if (match.mGamePlayUIController.SecondsToDecide is { } left) this.After(MathF.Max(0, left - TooLate), () => UnlockByGemButton.IsEnabled = false);
     }
 
-    private FielderManager Fielding => match.mFielderManager;
+    private FieldPlacement Fielding => match.mFielderManager.Placement;
 
     protected override void OnBuried()
     {

@@ -12,7 +12,7 @@ public sealed partial class MinimapController
     private CustomFieldWindow? window;
     private FieldUnlock unlock = null!;
 
-    private FielderManager Fielding => sceneManager.mFielderManager;
+    private FieldPlacement Fielding => sceneManager.mFielderManager.Placement;
 
     public int GetMaxFieldPresets() => Fielding.Presets.Length;
     public void OnLeftFieldPresetBtnClicked() => Step(-1);
@@ -107,7 +107,7 @@ public sealed partial class MinimapController
 
     private void SetFieldPresetName()
     {
-        if (Fielding.mCurrentBowler != null) fieldPresetName.Text = Fielding.CurrentPreset.Name;
+        if (sceneManager.mFielderManager.mCurrentBowler != null) fieldPresetName.Text = Fielding.CurrentPreset.Name;
     }
 
     private void Step(int by)

@@ -141,7 +141,7 @@ public sealed partial class MinimapController : Component
         map.Fog = !isBlocked ? 0 : sceneManager.IsBatting ? 0.8f : 0.25f;
         if (!isSizeShown && !(isBlocked && sceneManager.IsBatting))
             foreach (var fielder in sceneManager.mFielderManager.mTotalFielders)
-                (sceneManager.mFielderManager.IsAdditional(fielder) ? map.Copies : map.Fielders).Add(OnMap(fielder.myCharacter.RootPosition));
+                (sceneManager.mFielderManager.Placement.IsAdditional(fielder) ? map.Copies : map.Fielders).Add(OnMap(fielder.myCharacter.RootPosition));
         map.Ball = sceneManager.mCurrentGamePlayState >= GamePlayState.eBowlerThrowBall ? OnMap(sceneManager.BallPosition) : null;
     }
 

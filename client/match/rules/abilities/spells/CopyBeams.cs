@@ -15,7 +15,7 @@ internal sealed class CopyBeams : Spell
     {
         foreach (var fielder in Match.mFielderManager.mTotalFielders)
         {
-            if (!Match.mFielderManager.IsAdditional(fielder)) continue;
+            if (!Match.mFielderManager.Placement.IsAdditional(fielder)) continue;
             var foot = fielder.Position with { Y = 0.03f };
             Cord(batch, foot, foot + Vector3.UnitY * High * Grown, Wide, Wide, Blue, 0.5f, glow: 0.5f);
             Cord(batch, foot, foot + Vector3.UnitY * High * Grown, Wide * 0.3f, Wide * 0.3f, SKColors.White, 0.7f);

@@ -33,7 +33,7 @@ internal sealed class FieldScene(UniCamController director) : Crew(director)
         }
         else Director.Show(new FielderView(Director));
         // A cut is worth it only when there is time to see something after it.
-        var left = Chaser is { } fielder ? Match.mFielderManager.SecondsToThrow(fielder) : 0;
+        var left = Chaser is { } fielder ? Match.mFielderManager.InHand.SecondsToThrow(fielder) : 0;
         if (left > SecondsToGather + Onlooker.ShortestView) Director.After(SecondsToGather, LookElsewhereMeanwhile);
     }
 
@@ -58,7 +58,7 @@ internal sealed class FieldScene(UniCamController director) : Crew(director)
     }
 
     private float HeadingOfThrow(Fielder fielder) => fielder.YawTo(Standpoints.Stumps(Match.Chase.mCurrentThrowBallEnd))
-        + (Match.Chase.mFieldingAnimType.ThrowsBackwards() && !Match.mFielderManager.KeepsBall ? 180 : 0);
+        + (Match.Chase.mFieldingAnimType.ThrowsBackwards() && !Match.mFielderManager.InHand.KeepsBall ? 180 : 0);
 
     /// <summary>One sees him hold the ball. His face comes when he turns to his friends.</summary>
     public void OnCatch()

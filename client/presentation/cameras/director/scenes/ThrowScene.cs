@@ -34,7 +34,7 @@ internal sealed class ThrowScene(UniCamController director) : Crew(director)
     private IEnumerable<Wait> Follow(Vector3 from, ThrowBallEnd end, bool isThrowerSeen)
     {
         var (stumps, chase) = (Standpoints.Stumps(end), Match.Chase);
-        var arrival = Time.Now + Match.mFielderManager.GetThrowTime(Vector3.Distance(from, stumps));
+        var arrival = Time.Now + Match.mFielderManager.InHand.GetThrowTime(Vector3.Distance(from, stumps));
         if (isThrowerSeen) yield return Wait.Seconds(SecondsAtThrower);
         while (IsThrown() && !Onlooker.MayCut) yield return Wait.NextFrame;
         if (!IsThrown()) yield break;
@@ -49,7 +49,7 @@ internal sealed class ThrowScene(UniCamController director) : Crew(director)
                 while (IsThrown() && (arrival - Time.Now > SecondsToGloves || !Onlooker.MayCut)) yield return Wait.NextFrame;
             }
             if (!IsThrown()) yield break;
-            if (IsSomebodyAt(stumps) && Match.mFielderManager.CollectorAt(end) is var collector) Director.LookInFace(collector.myCharacter, collector.Heading);
+            if (IsSomebodyAt(stumps) && Match.mFielderManager.AtStumps.CollectorAt(end) is var collector) Director.LookInFace(collector.myCharacter, collector.Heading);
             // Nobody guards them: he aims at them, and whoever stands there looks on.
             else if (Portraits.IsAboutToTurn(BatterAt(stumps)) || !LookAtWhoIsHome(stumps)) Director.Show(new RaceView(Director));
         }

@@ -36,7 +36,7 @@ internal sealed class FaceView(UniCamController director, Character who, float? 
             UniCam.Frame(UniCamPropertyType.OnlyLookAt, Pivot, Vector3.Zero, 0, 0, Match.mCameraController.GetCamera.FieldOfView);
             return;
         }
-        Match.mFielderManager.ShowMood(who);
+        Match.mFielderManager.Moods.ShowMood(who);
         // While somebody picks it up in a corner, the runners are what one wants to see.
         if (Outlook.IsBallOver || Outlook.Result.IsOut() || !AreRunning) Director.EndRunPicture();
         var eye = Portraits.EyeFor(who, degrees);
@@ -56,7 +56,7 @@ internal sealed class FaceView(UniCamController director, Character who, float? 
         Widen(MathF.Max(UniCam.fov, ViewOfAll(Vector3.Distance(Pivot.Position, UniCam.Position))), 0.08f);
         // He has ended what he did, and would stand there like a picture of himself.
         if (who.IsIdle && !AreRunning) Match.mBatsmanManager.GoOnWaiting();
-        Match.mFielderManager.ShowMood(who);
+        Match.mFielderManager.Moods.ShowMood(who);
     }
 
     /// <summary>He turns his back on us: one goes round him until one sees his face.</summary>

@@ -58,6 +58,6 @@ internal sealed class RaceView(UniCamController director) : View(director)
         var runner = Match.mBatsmanManager.RunnerTo(End)?.myCharacter ?? Film.Throw.BatterAt(Stumps);
         var from = UniCam.Position;
         var point = Vector3.Distance(runner.RootPosition, from) > Vector3.Distance(Stumps, from) ? runner.RootPosition : Stumps;
-        sight.Keep(UniCam.cam, point, runner, other: Match.mFielderManager.CollectorAt(End).myCharacter);
+        sight.Keep(UniCam.cam, point, runner, other: Match.mFielderManager.AtStumps.CollectorAt(End).myCharacter);
     }
 }

@@ -54,7 +54,7 @@ internal sealed class RopeView(UniCamController director, Vector3 crossing, Rope
             UniCam.Object.Position += drift * Time.Delta;
             return;
         }
-        Match.mFielderManager.ShowMood(beaten);
+        Match.mFielderManager.Moods.ShowMood(beaten);
         Pivot.Position = Vector3.Lerp(Pivot.Position, beaten.RootPosition + Vector3.UnitY * 1.4f, 0.16f);
         Widen(0.9f * Standpoints.ViewOfMan(Vector3.Distance(Pivot.Position, UniCam.Position)), 0.1f);
     }

@@ -1,20 +1,27 @@
 using System.Numerics;
+using Quorvale.Engine;
 
 namespace Quorvale;
 
-// Which field the side has chosen, and its own one: there each man stands on one of the points of the ground. Training unlocks them one by one.
-public sealed partial class FielderManager
+/// <summary>Which field the side has chosen for this innings, and who stands where in it.</summary>
+public sealed class FieldPlacement : FieldPart
 {
     /// <summary>The field for batters of one hand.</summary>
     /// <param name="Points">On which the men of the side's own field stand.</param>
     private sealed record FieldChoice(int Preset, bool IsCustom, int[] Points, FieldPreset Custom);
 
-    private FieldChoice choice = new(0, false, [], new FieldPreset("YOUR FIELD", []));
+    private FieldChoice choice;
 
     /// <summary>For left-handers, once the side has chosen anything else for them than for the others; and the other way round.</summary>
     private FieldChoice? choiceForOthers;
 
-    private bool isChosenForLefty;
+    private bool hasChosen, isChosenForLefty;
+
+    public FieldPlacement(PhysicsSceneManager match) : base(match)
+    {
+        var atFirst = IsOutdoor ? Table.Presets.OutdoorAtFirst : Table.Presets.IndoorAtFirst;
+        choice = new FieldChoice(0, false, atFirst, OwnField(atFirst));
+    }
 
     /// <summary>
     /// A side sets one field for right-handers and one for left-handers. Until it has chosen for both, what it has chosen for the one stands for the other too:
@@ -22,18 +29,17 @@ public sealed partial class FielderManager
     /// </summary>
     private FieldChoice Choice
     {
-        get => choiceForOthers != null && mSceneManager.StrikerIsLefty != isChosenForLefty ? choiceForOthers : choice;
+        get => choiceForOthers != null && StrikerIsLefty != isChosenForLefty ? choiceForOthers : choice;
         set
         {
             if (value == Choice) return;
-            var isLefty = mSceneManager.StrikerIsLefty;
+            var isLefty = StrikerIsLefty;
             if (!hasChosen) (choice, isChosenForLefty, hasChosen) = (value, isLefty, true);
             else if (isLefty == isChosenForLefty) choice = value;
             else choiceForOthers = value;
         }
     }
 
-    private bool hasChosen;
     private int[] mCustomFieldPointIndex => Choice.Points;
     private FieldPreset customPreset => Choice.Custom;
     public int currentSelectedPreset => Choice.Preset;
@@ -49,14 +55,14 @@ public sealed partial class FielderManager
     /// <summary>All points were unlocked for this innings.</summary>
     public bool CustomFieldUnlockedForTheIninngs { get; set; }
 
-    public Vector2[] TotalFieldPoints => mSceneManager.IsOutdoor ? table.Presets.OutdoorPoints : table.Presets.IndoorPoints;
+    public Vector2[] TotalFieldPoints => IsOutdoor ? Table.Presets.OutdoorPoints : Table.Presets.IndoorPoints;
 
     /// <summary>The point of each man but bowler and keeper.</summary>
     public IReadOnlyList<int> CustomFieldPointIndex => [.. mCustomFieldPointIndex, .. additionalPoints];
 
     /// <summary>Points on which nobody may be placed yet.</summary>
     public IReadOnlyCollection<int> GetCustomFieldSlotBlockIndex() =>
-        CustomFieldUnlockedForTheIninngs ? [] : AttributeLevelValueHolder.LockedFieldPoints(mTeamData.UserCurrentAcademyLevel, mSceneManager.IsOutdoor);
+        CustomFieldUnlockedForTheIninngs ? [] : AttributeLevelValueHolder.LockedFieldPoints(Field.mTeamData.UserCurrentAcademyLevel, IsOutdoor);
 
     /// <summary>Points that this ground doesn't have change nothing.</summary>
     public void UpdateCustomFieldPreset(IReadOnlyList<int> points)
@@ -67,6 +73,15 @@ public sealed partial class FielderManager
         if (!own.SequenceEqual(mCustomFieldPointIndex)) Choice = Choice with { Points = own, Custom = OwnField(own) };
         if (points.Count > mCustomFieldPointIndex.Length) additionalPoints = [.. points.Skip(mCustomFieldPointIndex.Length)];
     }
+
+    public void Welcome(Fielder fielder)
+    {
+        additional.Add(fielder);
+        PlaceAdditional();
+    }
+
+    public void Dismiss(Fielder fielder) => additional.Remove(fielder);
+    public bool IsAdditional(Fielder fielder) => additional.Contains(fielder);
 
     /// <summary>
     /// More men than usual stand where the side has put them; without its own field on free points, where they save the others most of their way
@@ -93,12 +108,45 @@ public sealed partial class FielderManager
         for (var i = 0; i < additional.Count; i++) Stand(additional[i], all[additionalPoints[i]]);
     }
 
-    private void ForgetCustomField()
+    private FieldPreset OwnField(int[] points) => new("YOUR FIELD", [.. points.Select(point => TotalFieldPoints[point])]);
+
+    /// <summary>What the side may choose from now.</summary>
+    public FieldPreset[] Presets => AtWork.Field.Presets;
+
+    /// <summary>How it stands.</summary>
+    public FieldPreset CurrentPreset
     {
-        CustomFieldUnlockedForTheIninngs = hasChosen = false;
-        var atFirst = mSceneManager.IsOutdoor ? table.Presets.OutdoorAtFirst : table.Presets.IndoorAtFirst;
-        (choice, choiceForOthers) = (new FieldChoice(0, false, atFirst, OwnField(atFirst)), null);
+        get
+        {
+            var (presets, mayPlace) = AtWork.Field;
+            return mayPlace && IsCustomFieldPresetClicked ? customPreset : presets[Math.Min(currentSelectedPreset, presets.Length - 1)];
+        }
     }
 
-    private FieldPreset OwnField(int[] points) => new("YOUR FIELD", [.. points.Select(point => TotalFieldPoints[point])]);
+    public void BeginBall()
+    {
+        if (additional.Count == 0) additionalPoints = [];
+        SetFieldPreset(currentSelectedPreset);
+    }
+
+    /// <summary>Sends everybody but bowler and keeper to his place.</summary>
+    public void SetFieldPreset(int selectedPreset)
+    {
+        // Where the side may not choose now, it still stands as it wants to in the next ball.
+        if (selectedPreset != currentSelectedPreset) Choice = Choice with { Preset = Math.Max(selectedPreset, 0) };
+        var (places, isStretched, place) = (CurrentPreset.Places, CurrentPreset != Table.Presets.Near, 0);
+        foreach (var fielder in Others.Except(additional)) Stand(fielder, places[Math.Min(place++, places.Length - 1)], isStretched);
+        PlaceAdditional();
+    }
+
+    /// <param name="at">For a right-hander, on the smallest ground.</param>
+    private void Stand(Fielder fielder, Vector2 at, bool isStretched = true)
+    {
+        fielder.StopFielderRunning();
+        fielder.myCharacter.ResetCharData();
+        fielder.myCharacter.SetLookatTarget(null);
+        if (IsOutdoor && isStretched) at *= Fixture.GetCurrentStadiumSizeUnit / 60;
+        fielder.Position = new Vector3(StrikerIsLefty ? -at.X : at.X, 0, at.Y);
+        fielder.LookAtGround(mBatsmanManager.GetStrikerBatsmanPos);
+    }
 }

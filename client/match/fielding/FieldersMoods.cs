@@ -5,8 +5,8 @@ using static Quorvale.FielderReactionCondition;
 
 namespace Quorvale;
 
-// What the side does while it does not field: waits, watches, gives up, cheers and despairs.
-public sealed partial class FielderManager
+/// <summary>What the side does while it does not field: waits, watches, cheers and despairs.</summary>
+public sealed class FieldersMoods(PhysicsSceneManager match) : FieldPart(match)
 {
     // Each with the share of draws below which it is played.
     private static readonly (int Below, AnimIdForBowlerAndFielder Play)[] Clap =
@@ -43,16 +43,18 @@ public sealed partial class FielderManager
     private static readonly (int Below, AnimIdForBowlerAndFielder Play)[] WaitAsBowler = [(30, IdleFielder_Stretch),
         (80, IdleFielder_LookAround), (100, IdleFielder_ShakeLegs)];
 
-    /// <summary>Farther away than this from the ball, nobody who backs up throws himself after it.</summary>
-    private const float TooFar = 20;
-
-    /// <summary>Metres around whoever takes a ball.</summary>
-    private const float Room = 2.5f;
-
     public void PlayReactionAnim(FielderReactionCondition aCondition, float aWaitTime)
     {
         if (aWaitTime <= 0) React(aCondition);
-        else this.After(aWaitTime, () => React(aCondition));
+        else Field.After(aWaitTime, () => React(aCondition));
+    }
+
+    public void Live()
+    {
+        PassTime();
+        GoOnWithMoods();
+        HideBallBehindBack();
+        AwaitHighBall();
     }
 
     /// <summary>Between balls everybody waits in his own way.</summary>
@@ -60,25 +62,25 @@ public sealed partial class FielderManager
     {
         if (aIsForceToIdleStand) FielderAssignAnimation(IdleFielderStand);
         else
-            foreach (var fielder in mTotalFielders) fielder.myCharacter.PlayDirectAnimation(Draw(fielder == BowlersFielder ? WaitAsBowler : Wait));
+            foreach (var fielder in mTotalFielders) fielder.myCharacter.PlayDirectAnimation(Pick(fielder == BowlersFielder ? WaitAsBowler : Wait));
     }
 
     /// <summary>The ball is dead: who only stands there does something with his time.</summary>
     public void GoOnWaiting()
     {
         foreach (var fielder in mTotalFielders)
-            if (fielder.myCharacter.IsIdle) fielder.myCharacter.EaseInto(Draw(Wait), 0.4f);
+            if (fielder.myCharacter.IsIdle) fielder.myCharacter.EaseInto(Pick(Wait), 0.4f);
     }
 
     /// <summary>Everybody looks at him: whoever only stands there shows what he makes of it.</summary>
     public void ShowMood(Character who)
     {
         if (!who.IsIdle || !IsStanding(who)) return;
-        who.EaseInto(Draw(Chase.mIsTrajectoryForOverThrow || HasFailed ? AfterFumble : Encourage), 0.2f);
+        who.EaseInto(Pick(Chase.mIsTrajectoryForOverThrow || HasFailed ? AfterFumble : Encourage), 0.2f);
     }
 
     /// <summary>A ball has slipped out of his hands, or gone over the rope. Who has stopped it there and picked it up after has done well.</summary>
-    private bool HasFailed => Chase is { HasFumbled: true, HasMisfielded: true } || mSceneManager.EndOfBall.ResultBehindNoBall.IsBoundary();
+    private bool HasFailed => Chase is { HasFumbled: true, HasMisfielded: true } || EndOfBall.ResultBehindNoBall.IsBoundary();
 
     /// <summary>In every frame that shows him: nothing is made for the question.</summary>
     private bool IsStanding(Character who)
@@ -94,17 +96,17 @@ public sealed partial class FielderManager
     private void PassTime()
     {
         const float first = 1.6f, between = 0.8f;
-        if (mSceneManager.mCurrentGamePlayState != GamePlayState.eBowlingControlSelection)
+        if (mCurrentGamePlayState != GamePlayState.eBowlingControlSelection)
         {
             secondsToNext = first;
             return;
         }
         if ((secondsToNext -= Time.Delta) > 0) return;
         secondsToNext = between;
-        var who = Moods.Int(3) == 0 ? BowlersFielder : Moods.Pick(mTotalFielders);
+        var who = Whim.Int(3) == 0 ? BowlersFielder : Whim.Pick(mTotalFielders);
         var isBowler = who == BowlersFielder;
-        if (isBowler && who.myCharacter.CurrentState == nameof(IdleWithBall)) who.myCharacter.EaseInto(Draw(WaitAsBowler), 0.4f);
-        else if (who.myCharacter.IsIdle) who.myCharacter.EaseInto(isBowler ? IdleWithBall : Draw(Moods.Int(2) == 0 ? Wait : Clap), 0.4f);
+        if (isBowler && who.myCharacter.CurrentState == nameof(IdleWithBall)) who.myCharacter.EaseInto(Pick(WaitAsBowler), 0.4f);
+        else if (who.myCharacter.IsIdle) who.myCharacter.EaseInto(isBowler ? IdleWithBall : Pick(Whim.Int(2) == 0 ? Wait : Clap), 0.4f);
     }
 
     private bool isBallBehindBack;
@@ -112,13 +114,13 @@ public sealed partial class FielderManager
     /// <summary>The bowler waits with both hands on the hips: what one of them holds would come out of the back.</summary>
     private void HideBallBehindBack()
     {
-        var isWaiting = mSceneManager.mCurrentGamePlayState is GamePlayState.eBallLoopInitiate or GamePlayState.eIntroductionStateConsumable
+        var isWaiting = mCurrentGamePlayState is GamePlayState.eBallLoopInitiate or GamePlayState.eIntroductionStateConsumable
             or GamePlayState.eIntroductionStatePlayerClass or GamePlayState.eBowlingControlSelection or GamePlayState.eWaitingForAbility;
         var isBehind = isWaiting && BowlersFielder.myCharacter.CurrentState is nameof(IdleFielder_LookAround) or nameof(IdleFielder_ShakeLegs);
         if (isBehind == isBallBehindBack) return;
         isBallBehindBack = isBehind;
         // The film of an ability has its own ball.
-        if (isWaiting || mSceneManager.mCurrentGamePlayState == GamePlayState.eBowlerRunnerUp) mSceneManager.actualBall.SetActive(!isBehind);
+        if (isWaiting || mCurrentGamePlayState == GamePlayState.eBowlerRunnerUp) actualBall.SetActive(!isBehind);
     }
 
     /// <summary>
@@ -132,8 +134,8 @@ public sealed partial class FielderManager
             var who = fielder.myCharacter;
             // Whoever has swung out after a throw would only let his arms hang.
             var hasThrown = who.CurrentState.Contains("_Throw", StringComparison.Ordinal);
-            if (who.Progress < (hasThrown ? SwungOut : 1) || !IsMood(who.CurrentState) || mSceneManager.mTimelineManager.Directs(who)) continue;
-            who.EaseInto(Draw(mSceneManager.mScoreManager.currentBallResult.IsOut() ? Cheer : !hasThrown ? Wait : HasFailed ? AfterFumble : Encourage), 0.3f);
+            if (who.Progress < (hasThrown ? SwungOut : 1) || !IsMood(who.CurrentState) || mTimelineManager.Directs(who)) continue;
+            who.EaseInto(Pick(mScoreManager.currentBallResult.IsOut() ? Cheer : !hasThrown ? Wait : HasFailed ? AfterFumble : Encourage), 0.3f);
         }
     }
 
@@ -168,7 +170,7 @@ public sealed partial class FielderManager
                 if (Chase.mBowlerReachedNearStump) WatchFromStumps(BowlersFielder, aTargetPos);
                 break;
             case GamePlayState.eFielderThrowBall:
-                foreach (var fielder in mTotalFielders) fielder.myCharacter.SetLookatTarget(mSceneManager.actualBall);
+                foreach (var fielder in mTotalFielders) fielder.myCharacter.SetLookatTarget(actualBall);
                 break;
             case GamePlayState.eFielderThrowBallReached:
                 foreach (var fielder in mTotalFielders) fielder.myCharacter.SetLookatTarget(null);
@@ -182,142 +184,17 @@ public sealed partial class FielderManager
         if (fielder != GetActiveFielder && Vector3.Distance(fielder.Position, ball with { Y = 0 }) > MathF.Max(2, ball.Y)) fielder.LookTowards(ball);
     }
 
-    /// <summary>The ball is over the rope before him: he lets it go.</summary>
-    public void OnPlayGiveUpAnimationAfterBoundary()
-    {
-        if (Chase.mGiveUpAnimPlayed || GetActiveFielder is not { } chaser) return;
-        Chase.mGiveUpAnimPlayed = true;
-        // He may not even have set off yet.
-        chaser.CancelTweens();
-        chaser.StopFielderRunning();
-        WalkOut(chaser, mSceneManager.IsOutdoor ? float.MaxValue : Vector3.Distance(chaser.Position, Chase.fielderBallIntersectPoint) - Room);
-        PlayReactionAnim(eReactionOnBoundary, 1);
-    }
-
-    protected override void OnUpdate()
-    {
-        PassTime();
-        GoOnWithMoods();
-        HideBallBehindBack();
-        AwaitHighBall();
-        foreach (var fielder in mTotalFielders) MakeWay(fielder);
-        if (mSceneManager.mScoreManager.currentBallResult == BallResult.eCatchOut) LeaveRoomForJoy();
-        if (!mSceneManager.IsOutdoor || !mSceneManager.Foresight.mIsHitBoundary || Chase.mGiveUpAnimPlayed || !Chase.mFielderStartRunningAfterWaitTime) return;
-        if (mSceneManager.mCurrentGamePlayState is GamePlayState.eBallInField or GamePlayState.eFielderReachedAtFieldPoint or GamePlayState.eFielderFieldBall)
-            CheckAndPlayGiveUpAttemptAnim();
-    }
-
-    /// <summary>Two have run for the same catch. The ball is dead: whoever did not take it steps back, or they would cheer inside each other.</summary>
-    private void LeaveRoomForJoy()
-    {
-        const float room = 1, pace = 2.2f;
-        if (GetActiveFielder is not { } catcher) return;
-        foreach (var other in mTotalFielders)
-        {
-            var away = (other.Position - catcher.Position) with { Y = 0 };
-            var distance = away.Length();
-            if (other == catcher || distance >= room || mSceneManager.mTimelineManager.Directs(other.myCharacter)) continue;
-            var aside = distance > 0.01f ? away / distance : other.Object.Right;
-            other.Object.Position += aside * MathF.Min(pace * Time.Delta, room - distance);
-        }
-    }
-
     /// <summary>Whoever has a high ball above him looks up to it, his hands before him.</summary>
     private void AwaitHighBall()
     {
         const float high = 3, near = 4, above = 10;
-        var ball = mSceneManager.BallPosition;
-        if (mSceneManager.mCurrentGamePlayState != GamePlayState.eBallInField || ball.Y < high || GetActiveFielder is not { MovesHisLegs: false } catcher)
+        var ball = BallPosition;
+        if (mCurrentGamePlayState != GamePlayState.eBallInField || ball.Y < high || GetActiveFielder is not { MovesHisLegs: false } catcher)
             return;
         if (catcher.myCharacter.CurrentState is not (nameof(IdleFielderStand) or nameof(FielderReadyToField))) return;
         if (Chase.IsCatchTried ? IsWithin(Chase.fielderBallIntersectPoint, near) : IsWithin(ball, above)) catcher.myCharacter.Gesture("AwaitBall");
 
         bool IsWithin(Vector3 place, float metres) => Vector3.Distance(catcher.Position, place with { Y = catcher.Position.Y }) < metres;
-    }
-
-    /// <summary>He will not stop it, but he throws himself after it.</summary>
-    private void CheckAndPlayGiveUpAttemptAnim()
-    {
-        if (GetActiveFielder is not { } chaser) return;
-        var ball = mSceneManager.BallPosition with { Y = 0 };
-        var distance = Vector3.Distance(chaser.Position, ball);
-        var isBeside = Chase.CurrentmBallForwardDir == BallForwardDir.eSide;
-        var isHigh = Chase.fielderBallConnectPoint.Y >= 1.5f;
-        AnimIdForBowlerAndFielder? attempt = (isHigh, isBeside) switch
-        {
-            (true, true) when distance < 10 =>
-                Chance.Pick([GiveUpChaseWithAttemptDiveHighHeight, GiveUpChaseWithAttemptDiveHighHeight_V2, GiveUpChaseWithAttemptDiveHighHeight_V3]),
-            (true, false) when distance < 10 => GiveUpHighJumpAtBoundary,
-            (false, true) when distance < 3 => GiveUpChaseWithAttempt,
-            (false, true) when distance < 6 => GiveUpChaseWithAttemptDive,
-            (false, false) when distance < 8 && FromCentre(ball) > FromCentre(chaser.Position) => GiveUpChaseWithAttemptDive,
-            _ => null,
-        };
-        if (attempt is not { } play) return;
-        Chase.mGiveUpAnimPlayed = true;
-        chaser.StopFielderRunning();
-        if (play != GiveUpChaseWithAttempt) PlayVfxFielderDiveGrass(chaser, 0.5f);
-        chaser.myCharacter.PlayDirectAnimation(play, 0.99f, () => PlayReactionAnim(eReactionOnBoundary, 0), Chase.mIsFieldMirror);
-    }
-
-    private void GiveUpBackingUp()
-    {
-        foreach (var fielder in Others)
-        {
-            if (fielder == GetActiveFielder || fielder.myCharacter.CurrentState != nameof(FielderRunningInPlace)) continue;
-            fielder.StopFielderRunning();
-            var lunge = fielder.Object.Forward * fielder.myCharacter.WayOf(GiveUpChaseWithAttempt, 1).Length();
-            // He slows down on his way, and leaves room to whoever goes for it.
-            if (Vector3.Distance(fielder.Position, mSceneManager.BallPosition with { Y = 0 }) > TooFar || !IsClear(fielder, fielder.Position + lunge))
-                WalkOut(fielder, Vector3.Distance(fielder.Position, Chase.fielderBallIntersectPoint) - Room);
-            else fielder.Play(GiveUpChaseWithAttempt, () => fielder.Play(IdleFielderStand));
-        }
-    }
-
-    /// <summary>Degrees by which somebody leaves his way while he slows down, the smallest first.</summary>
-    private static readonly float[] Bends = [0, 25, -25, 50, -50, 75, -75, 100, -100];
-
-    /// <summary>He slows down, past everybody who stands before him.</summary>
-    /// <param name="room">Metres that he has before him.</param>
-    private void WalkOut(Fielder fielder, float room = float.MaxValue)
-    {
-        const float full = 6, shortest = 1.5f;
-        var (from, way) = (fielder.Position, Math.Clamp(room, shortest, full));
-        if (room < shortest && IsClear(fielder, from))
-        {
-            fielder.Play(IdleFielderStand);
-            return;
-        }
-        var to = from;
-        foreach (var bend in Bends)
-        {
-            to = from + Vector3.Transform(fielder.Object.Forward with { Y = 0 }, Angles.FromEuler(new Vector3(0, bend, 0))) * way;
-            if (IsClear(fielder, to)) break;
-        }
-        var seconds = 2 * way / full;
-        fielder.myCharacter.RunAt(GiveUpChase, way / seconds);
-        fielder.LookTowards(to);
-        fielder.Object.MoveTo(to, seconds).Then(() => fielder.myCharacter.PlayDirectAnimation(IdleFielderStand));
-    }
-
-    /// <summary>On his way there he comes near nobody: neither those at the stumps and the creases, nor another fielder.</summary>
-    private bool IsClear(Fielder fielder, Vector3 to)
-    {
-        const float lane = 1.5f, crease = 12;
-        foreach (var end in (ReadOnlySpan<float>)[-crease, crease])
-            if (Meets(Throw.GetWKNearToStumpPos(end < 0)) || Meets(new(lane, 0, end)) || Meets(new(-lane, 0, end))) return false;
-        foreach (var other in mTotalFielders)
-            if (other != fielder && !other.mIsFielderRunning && Meets(other.Position)) return false;
-        return true;
-
-        bool Meets(Vector3 place)
-        {
-            const float room = 1.4f, nearer = 0.2f;
-            var (start, way) = ((place - fielder.Position) with { Y = 0 }, (to - fielder.Position) with { Y = 0 });
-            var share = way == Vector3.Zero ? 0 : Math.Clamp(Vector3.Dot(start, way) / way.LengthSquared(), 0, 1);
-            // Whoever is close already may still walk away.
-            return (start - way).Length() < room || (start - way * share).Length() < MathF.Min(room, start.Length() - nearer);
-        }
     }
 
     private void React(FielderReactionCondition condition)
@@ -326,10 +203,10 @@ public sealed partial class FielderManager
         var (keeper, bowler, chaser) = (GetCurrentWK, BowlersFielder, GetActiveFielder);
         switch (condition)
         {
-            case eReactionOnWideBall or eReactionOnNoBall or eKeeperCollectBallNegative: keeper.Play(Draw(Sigh)); break;
-            case eBowlerCollectBallNegative: bowler.Play(Draw(Sigh)); break;
-            case eKeeperCollectBallPositive when keeper != chaser: mSceneManager.mTimelineManager.ShowFeeling(keeper.myCharacter, "Gathered"); break;
-            case eBowlerCollectBallPositive when bowler != chaser: mSceneManager.mTimelineManager.ShowFeeling(bowler.myCharacter, "Gathered"); break;
+            case eReactionOnWideBall or eReactionOnNoBall or eKeeperCollectBallNegative: keeper.Play(Pick(Sigh)); break;
+            case eBowlerCollectBallNegative: bowler.Play(Pick(Sigh)); break;
+            case eKeeperCollectBallPositive when keeper != chaser: mTimelineManager.ShowFeeling(keeper.myCharacter, "Gathered"); break;
+            case eBowlerCollectBallPositive when bowler != chaser: mTimelineManager.ShowFeeling(bowler.myCharacter, "Gathered"); break;
             case eReactionAfterFieldPositive: ReactToFielding(Clap); break;
             case eReactionAfterFieldNegative: ReactToFielding(AfterFumble); break;
             case eReactionOnCatchOut:
@@ -340,13 +217,13 @@ public sealed partial class FielderManager
             case eReactionOnRunOutAtWkEnd: CheerFor(keeper); break;
             case eReactionOnRunOutAtBowerEnd: CheerFor(bowler); break;
             case eReactionOnBoldOut:
-                keeper.Play(Draw(CheerBehindStumps), () => keeper.Play(Reaction_Positive_Clap));
+                keeper.Play(Pick(CheerBehindStumps), () => keeper.Play(Reaction_Positive_Clap));
                 bowler.Play(Reaction_Positive_WicketCelebrationBowler, () => bowler.Play(Reaction_Positive_Clap));
                 PlayAll(Cheer, except: null);
                 break;
             case eReactionOnMissTheBall: bowler.Play(Reaction_Positive_OnMissBall_V1 + Chance.Int(3)); break;
-            case eReactionOnBoundary: chaser?.Play(Draw(AfterBoundary)); break;
-            case eReactionOnNotRunOutCloseCall: chaser?.Play(Draw(SoClose)); break;
+            case eReactionOnBoundary: chaser?.Play(Pick(AfterBoundary)); break;
+            case eReactionOnNotRunOutCloseCall: chaser?.Play(Pick(SoClose)); break;
         }
         if (condition == eReactionOnWideBall) bowler.Play(Chance.Int(2) == 0 ? Reaction_Negative_DisappointedCasual : Reaction_Negative_Motivating);
         if (condition == eReactionOnNoBall) bowler.Play(Chance.Int(2) == 0 ? Reaction_Negative_FrustratedWithHighKick : Reaction_Negative_HandsOnHead);
@@ -357,12 +234,12 @@ public sealed partial class FielderManager
     {
         PlayAll(moods, except: GetActiveFielder);
         var bowler = BowlersFielder;
-        if (Chase.mCurrentThrowBallEnd != ThrowBallEnd.eBowlerEnd && bowler != GetActiveFielder && !bowler.mIsFielderRunning) bowler.Play(Draw(moods));
+        if (Chase.mCurrentThrowBallEnd != ThrowBallEnd.eBowlerEnd && bowler != GetActiveFielder && !bowler.mIsFielderRunning) bowler.Play(Pick(moods));
     }
 
     private void CheerFor(Fielder hero)
     {
-        hero.Play(Draw(CheerAtStumps));
+        hero.Play(Pick(CheerAtStumps));
         CheerAll(except: hero);
     }
 
@@ -372,22 +249,22 @@ public sealed partial class FielderManager
         PlayAll(Cheer, except);
         foreach (var each in new[] { GetCurrentWK, BowlersFielder })
             if (each != except)
-                each.Play(Draw(Cheer) is var mood && mood == Reaction_Positive_FielderWicketCelebration ? Reaction_Positive_ClapAndCelebrate : mood);
+                each.Play(Pick(Cheer) is var mood && mood == Reaction_Positive_FielderWicketCelebration ? Reaction_Positive_ClapAndCelebrate : mood);
     }
 
     /// <summary>Keeper and bowler are busy with the stumps.</summary>
     private void PlayAll((int, AnimIdForBowlerAndFielder)[] moods, Fielder? except)
     {
         foreach (var fielder in Others)
-            if (fielder != except) fielder.Play(Draw(moods));
+            if (fielder != except) fielder.Play(Pick(moods));
     }
 
-    private AnimIdForBowlerAndFielder Draw((int Below, AnimIdForBowlerAndFielder Play)[] from)
+    private AnimIdForBowlerAndFielder Pick((int Below, AnimIdForBowlerAndFielder Play)[] from)
     {
-        // Moods are no part of play: they draw from a chance of their own.
-        var draw = Moods.Int(100);
+        var draw = Whim.Int(100);
         return from.First(each => draw < each.Below).Play;
     }
 
-    private Chance Moods => field ??= mSceneManager.Chance.Beside(3);
+    /// <summary>Moods are no part of play: they draw from a chance of their own.</summary>
+    private Chance Whim => field ??= Chance.Beside(3);
 }

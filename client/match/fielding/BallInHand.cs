@@ -4,11 +4,28 @@ using static Quorvale.SoundLibary;
 
 namespace Quorvale;
 
-// The ball is in a hand: fumbled or kept, thrown or held up for the crowd.
-public sealed partial class FielderManager
+/// <summary>The ball is in a hand: fumbled or kept, thrown or held up for the crowd.</summary>
+public sealed class BallInHand(PhysicsSceneManager match) : FieldPart(match)
 {
     /// <summary>The share of a move after which the throw follows: he throws while he straightens up, for nobody wants to watch him take his time.</summary>
     private const float GatheredShare = 0.65f, FumbledShare = 0.97f;
+
+    private const float SecondsToTurnAndThrow = 0.3f;
+
+    /// <summary>Seconds in which the hand closes round a ball that flies, and in which he has picked up one that lies there.</summary>
+    private const float SecondsToClose = 0.04f, SecondsToPickUp = 0.15f;
+
+    private void HoldBall(Fielder fielder, float seconds)
+    {
+        fielder.myCharacter.AttachBallOnBallJOint(actualBall, Chase.mIsFieldMirror, seconds);
+        Match.TellBallHeld(true);
+    }
+
+    public void LetGoOfBall(Fielder fielder)
+    {
+        fielder.myCharacter.DetachBallFromHand(actualBall);
+        Match.TellBallHeld(false);
+    }
 
     /// <summary>Seconds of the game from when he has the ball until it leaves his hand.</summary>
     public float SecondsToThrow(Fielder fielder)
@@ -18,9 +35,33 @@ public sealed partial class FielderManager
         return gathers + man.LengthOf(attempt.Throw()) * man.ContactOf(attempt.Throw());
     }
 
-    private void CheckForMissFieldAndPlay()
+    /// <summary>Seconds that a throw needs.</summary>
+    public float GetThrowTime(float distance)
     {
-        var chaser = GetActiveFielder!;
+        if (Chase.mIsDirectHit) return distance switch { < 8 => 0.4f, < 15 => 0.6f, < 30 => 0.8f, < 45 => 1, _ => 1.4f };
+        var (shortest, longest) = (Level.ThrowSeconds.X, Level.ThrowSeconds.Y);
+        return shortest + (Math.Clamp(distance, 8, 45) - 8) / 37 * (longest - shortest);
+    }
+
+    /// <summary>How soon the ball will be at the stumps if nobody fumbles it: what a batter sees who can read a field.</summary>
+    public float GetSecondsToStumps()
+    {
+        // Where no stumps stand it has to go on to the keeper.
+        var thrownOn = AtWork.HasStumps(Chase.mCurrentThrowBallEnd) ? 0 : SecondsToTurnAndThrow + GetThrowTime(2 * 13.6f);
+        if (Throw.isUpdateFielderThorwBall) return Throw.SecondsLeft + thrownOn;
+        if (GetActiveFielder is not { } chaser) return float.MaxValue;
+        var (who, move) = (chaser.myCharacter, Chase.mFieldingAnimType);
+        var inHand = Chase.HasFumbled ? who.LengthOf(move.Miss()) * FumbledShare : who.LengthOf(move.Success()) * GatheredShare;
+        var untilThere = Chase.fielderWaitTime + Chase.fielderRunningTime;
+        var reaching = Chase.SecondsOfReaching ?? Fetching.SecondsToReach(chaser, Chase.SecondsUntilBallComes - (untilThere - Chase.SecondsSinceStart));
+        var untilThrow = untilThere + reaching + inHand + who.LengthOf(move.Throw()) * who.ContactOf(move.Throw());
+        var end = new Vector3(0, 0, Chase.mCurrentThrowBallEnd == ThrowBallEnd.eBowlerEnd ? 13.6f : -13.6f);
+        return MathF.Max(untilThrow - Chase.SecondsSinceStart, 0) + GetThrowTime(Vector3.Distance(Chase.fielderBallIntersectPoint, end)) + thrownOn;
+    }
+
+    public void Take(Fielder chaser)
+    {
+        HoldBall(chaser, SecondsToClose);
         var isOut = GetFielderOutOfBoundaryStatus();
         if (Chase.mIsMissField)
         {
@@ -33,11 +74,11 @@ public sealed partial class FielderManager
             chaser.myCharacter.PlayDirectAnimation(Chase.mFieldingAnimType.Success(), GatheredShare, OnReadyToThrow, Chase.mIsFieldMirror);
         else
         {
-            mSceneManager.UpdateGameTime(1);
+            Match.UpdateGameTime(1);
             chaser.myCharacter.PlayDirectAnimationWithMultipleCallback(Chase.mFieldingAnimType.Celebration(), Chase.mIsFieldMirror,
                 (0.4f, OnCatchCelebrationBreak), (0.97f, OnStartCommonCelebrationAnim));
-            if (Chase.mFieldingAnimType.IsDivingCatch()) mSceneManager.Sounds?.PlayDivingCatch();
-            else mSceneManager.Sounds?.PlaySFXSound(CommentarySounds.Commentary_CatchOut);
+            if (Chase.mFieldingAnimType.IsDivingCatch()) Sounds?.PlayDivingCatch();
+            else Sounds?.PlaySFXSound(CommentarySounds.Commentary_CatchOut);
         }
     }
 
@@ -46,23 +87,22 @@ public sealed partial class FielderManager
     {
         Chase.HasFumbled = true;
         LetGoOfBall(fielder);
-        mSceneManager.actualBall.MoveTo(to with { Y = 0.04f }, 0.25f);
+        actualBall.MoveTo(to with { Y = 0.04f }, 0.25f);
     }
 
     private void OnReadyToThrow()
     {
         if (GetActiveFielder is not { } chaser) return;
-        mSceneManager.actualBall.CancelTweens();
+        actualBall.CancelTweens();
         chaser.ResetFielderAfterFinishAnimation();
         if (HasCarriedBallOverRope()) return;
         // Only now it is sure that he has saved something: a slow ball would have stopped by itself.
-        if (Chase.mFieldingAnimType.IsBoundarySave() && mSceneManager.Foresight.WouldReachRope(Chase.fielderBallConnectBallIndex))
-            mSceneManager.Sounds?.PlayBoundarySave();
+        if (Chase.mFieldingAnimType.IsBoundarySave() && Foresight.WouldReachRope(Chase.fielderBallConnectBallIndex))
+            Sounds?.PlayBoundarySave();
         var target = Chase.GetTargetPos(Chase.mCurrentThrowBallEnd == ThrowBallEnd.eBowlerEnd
             ? FollowTarget.eTargetNonStrikerStump : FollowTarget.eTargetStrikerStump);
         var yaw = chaser.YawTo(target);
-        var settles = IsFielderThrowAndSettleDown();
-        if (settles)
+        if (KeepsBall)
         {
             chaser.myCharacter.PlayDirectAnimation(Chase.mFieldingAnimType.Settle(), 0.2f, OnFielderThrowBall, Chase.mIsFieldMirror);
             chaser.TurnTo(yaw, 0.3f);
@@ -74,46 +114,58 @@ public sealed partial class FielderManager
             chaser.TurnTo(Chase.mFieldingAnimType.ThrowsBackwards() ? yaw + 180 : yaw, 0.3f);
         }
         HoldBall(chaser, SecondsToClose);
-        mSceneManager.TellBallFielded();
+        Match.TellBallFielded();
     }
 
     private void OnFielderThrowBall()
     {
         if (HasCarriedBallOverRope() || Chase.mIsCatchPossible) return;
-        if (IsFielderThrowAndSettleDown()) Chase.OnFielderNotThrowBall();
+        if (KeepsBall) Chase.OnFielderNotThrowBall();
         else
         {
             if (GetActiveFielder is { } fielder) LetGoOfBall(fielder);
             // Nobody throws down the stumps of those who are at home. Somebody at another device has to see the same throw.
-            if (mSceneManager.Exchange == null && !mSceneManager.mBatsmanManager.IsAnyBatsmanOutsideCrease())
+            if (Exchange == null && !mBatsmanManager.IsAnyBatsmanOutsideCrease())
                 Chase.ChangeThrow(isDirectHit: false, Chase.mWideThrowId);
             Chase.OnFielderThrowBall();
+        }
+    }
+
+    /// <summary>He has the ball at the stumps already, or nobody runs: no throw.</summary>
+    public bool KeepsBall
+    {
+        get
+        {
+            if (Chase.mIsCatchPossible || mBatsmanManager.IsAnyBatsmanOutsideCrease()) return false;
+            // A board has told four or six, and nobody wants more: whoever has the ball holds it up.
+            if (!IsOutdoor && mScoreManager.mFirstWallHitResult.IsBoundary()) return true;
+            var (isKeeper, isBowler) = (Chase.fielderIndex == mCurrentWKIndex, Chase.fielderIndex == mCurrentBowlerIndex);
+            return (isKeeper && Chase.mCurrentThrowBallEnd == ThrowBallEnd.eWkEnd) || (isBowler && Chase.mCurrentThrowBallEnd == ThrowBallEnd.eBowlerEnd)
+                || ((isKeeper || isBowler) && Chase.mFieldingAnimType == AnimIdForBowlerAndFielder.Fielding_Forward_Ground_Low_DiveThrow_Attempt);
         }
     }
 
     /// <summary>He holds the ball, but he has carried it over the rope.</summary>
     private bool GetFielderOutOfBoundaryStatus()
     {
-        if (!mSceneManager.Ball.GetBallOutOfBoundaryStatus) return false;
+        if (!Ball.GetBallOutOfBoundaryStatus) return false;
         Chase.mIsCatchPossible = false;
-        mSceneManager.Umpire.ScoreCarriedBall();
+        Umpire.ScoreCarriedBall();
         return true;
     }
 
     private bool HasCarriedBallOverRope()
     {
         if (!GetFielderOutOfBoundaryStatus()) return false;
-        PlayReactionAnim(FielderReactionCondition.eReactionOnBoundary, 0);
+        Moods.PlayReactionAnim(FielderReactionCondition.eReactionOnBoundary, 0);
         Chase.OnFielderNotThrowBall();
         return true;
     }
 
-    // --- A catch
-
     private void OnCatchCelebrationBreak()
     {
-        if (HasCarriedBallOverRope()) mSceneManager.Sounds?.PlaySFXSound(CommentarySounds.Commentary_CatchButOutOfBoundary);
-        else mSceneManager.Announcer.ShowCaughtOut();
+        if (HasCarriedBallOverRope()) Sounds?.PlaySFXSound(CommentarySounds.Commentary_CatchButOutOfBoundary);
+        else Announcer.ShowCaughtOut();
     }
 
     private void OnStartCommonCelebrationAnim()
