@@ -77,6 +77,13 @@ public sealed class Presence
     /// <summary>One player wants nothing more to do with another, and may tell him so.</summary>
     internal void Part(string from, string to) => partings[(from, to)] = true;
 
+    /// <summary>There is no such player any more.</summary>
+    internal void Forget(string player)
+    {
+        lock (gate)
+            foreach (var device in devices.Of(player).ToArray()) device.Close();
+    }
+
     /// <summary>What waits for a player, if he is here.</summary>
     internal void BringNotices(string player)
     {

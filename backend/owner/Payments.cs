@@ -30,8 +30,7 @@ internal static class Payments
     {
         var player = OwnersBook.Player(call, request.UserId);
         var code = CodeLetters.Draw(call.Random, CodeLength);
-        call.Store.DropPlayer(player.Id);
-        call.Forget(player.Id);
+        Profiles.Forget(call, player.Id);
         call.Store.Put("", Deleted, code, BitConverter.GetBytes(call.Now));
         return new UserDeletionResponse { Url = $"{Routes.DeletionPage}?code={code}", ConfirmationCode = code };
     }

@@ -69,6 +69,12 @@ internal static class Friends
         return new Empty();
     }
 
+    /// <summary>Nobody keeps him, nor a place for him.</summary>
+    public static void Leave(Call call, string player)
+    {
+        foreach (var entry in call.Store.GetAll<Friend>(player, "friend")) call.Store.Drop(entry.User.Id, "friend", player);
+    }
+
     public static bool Are(Call call, string one, string other) => StateOf(call, one, other) == Friendly;
 
     /// <summary>Whether a player wants to hear another: they are friends, or one has asked the other.</summary>

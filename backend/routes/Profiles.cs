@@ -107,9 +107,17 @@ internal static class Profiles
     public static DeleteUserReply Delete(Call call, DeleteUserRequest request)
     {
         if (request.UserId != call.PlayerId) throw new Refusal(403, "ONLY YOUR OWN ACCOUNT CAN BE DELETED");
-        call.Store.DropPlayer(call.PlayerId);
-        call.Forget(call.PlayerId);
+        Forget(call, call.PlayerId);
         return new DeleteUserReply { Success = true };
+    }
+
+    /// <summary>Nothing is left of him, in his friends' lists either. They see him no longer, wherever his team still lies open.</summary>
+    public static void Forget(Call call, string player)
+    {
+        Friends.Leave(call, player);
+        call.Store.DropPlayer(player);
+        call.Forget(player);
+        call.Afterwards(() => call.Server.Presence.Forget(player));
     }
 
     public static UpdateCheatReply Cheat(Call call, UpdateCheatRequest request)

@@ -209,6 +209,18 @@ public sealed class FriendTests : TwoPlayers
         One.See("challenge friend", 5);
     }
 
+    [Fact]
+    public void Who_deletes_his_team_is_gone_for_his_friends_too()
+    {
+        BecomeFriends();
+        Two.See("challenge friend", 3);
+        // Another device of his may stay where it is.
+        var deleted = In(One, static () => NetworkService.ApiService.DeleteUserAccount(null));
+        Two.See("NO FRIENDS YET. FIND SOME!", 3);
+        Assert.True(deleted.Result is { Success: true });
+        Assert.Empty(Network.Backend.Do(In(Two, static () => UserSession.Instance.UserId), static call => call.Store.Ids(call.PlayerId, "friend")));
+    }
+
     /// <summary>A friend's game may have been changed: it says yes to what nobody has asked.</summary>
     [Fact]
     public void Nobody_is_taken_into_a_challenge_that_he_has_not_sent()
