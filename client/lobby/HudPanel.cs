@@ -1,4 +1,5 @@
 using Quorvale.Engine;
+using static Quorvale.SoundLibary;
 
 namespace Quorvale;
 
@@ -111,22 +112,33 @@ public sealed partial class HudPanel : APanelController<HudPanelProperties>
     {
         if (Time.RealNow - lastBack < DoubleClick) return;
         lastBack = Time.RealNow;
-        SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.BackButtonClick);
+        SoundManager.Instance.PlaySFXSound(UIInteractionSounds.BackButtonClick);
         if (EscapeKey.LeavePopup()) return;
         back.IsEnabled = false;
         Signals.Get<HudPanelSignals>().Dispatch(1);
     }
 
-    private static void OnClickMainMenuBtn() => Signals.Get<HudPanelSignals>().Dispatch(2);
+    private static void OnClickMainMenuBtn()
+    {
+        SoundManager.Instance.PlaySFXSound(UIInteractionSounds.PopupClose);
+        Signals.Get<HudPanelSignals>().Dispatch(2);
+    }
+
     private static void OnClickCoinPlusBtn() => GoToShelf(CoinsTab);
     private static void OnClickGemsPlusBtn() => GoToShelf(GemsTab);
 
     private static void GoToShelf(int tab)
     {
+        SoundManager.Instance.PlaySFXSound(UIInteractionSounds.PopupClose);
         if (UIFrame.Instance?.GetCurrentWindow() is ShopWindow shop) shop.GoToShelf(tab);
         else Doors.Open(UIController.UIWindowName.ShopWindow, new ShopWindowProperty(tab));
     }
-    private static void OnClickAcademyBtn() => Doors.Open(UIController.UIWindowName.AcademyV2Window);
+
+    private static void OnClickAcademyBtn()
+    {
+        SoundManager.Instance.PlaySFXSound(UIInteractionSounds.Selection);
+        Doors.Open(UIController.UIWindowName.AcademyV2Window);
+    }
 
     private static void OnClickPlayerProfileBtn() => Doors.Open(UIController.UIWindowName.UIProfile, ProfileProperties.Own);
 
@@ -143,6 +155,7 @@ public sealed partial class HudPanel : APanelController<HudPanelProperties>
     {
         if (UIFrame.Instance?.GetCurrentWindow()?.ScreenId is nameof(TourWindow) or nameof(UIController.UIWindowName.TrophyRoadWindow)) return;
         hasSeenRoad = true;
+        SoundManager.Instance.PlaySFXSound(UIInteractionSounds.Selection);
         Doors.Open(UIController.UIWindowName.TrophyRoadWindow);
     }
 

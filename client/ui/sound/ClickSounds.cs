@@ -10,7 +10,9 @@ public sealed class ClickSounds
 
     public static void Play(Widget widget)
     {
-        if (widget is Pressable { IsEnabled: true } or TouchedPicture) SoundManager.Instance.PlaySFXSound(
-            widget is KeyButton { Sign: "x" or "back" } ? UIInteractionSounds.CancelButtonClick : UIInteractionSounds.AcceptButtonClick);
+        if (widget is Pressable { IsEnabled: true } or TouchedPicture) SoundManager.Instance.PlaySFXSound((widget as KeyButton)?.Sign switch
+        {
+            "x" => UIInteractionSounds.PopupClose, "back" => UIInteractionSounds.BackButtonClick, _ => UIInteractionSounds.AcceptButtonClick,
+        });
     }
 }
