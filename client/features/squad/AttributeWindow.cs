@@ -87,6 +87,7 @@ public sealed class AttributeWindow : AWindowController<AttributeWindowProperty>
         tabs.OrNull()?.Destroy();
         tabs = new TabStrip(frame, ChangeTab, LegendSkills.NamesFor(Properties.isBatsman)) { Place = Place.TopLeft(66, 56), TabWidth = 300 };
         ChangeTab(0);
+        SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.PopupOpen);
     }
 
     private static int[] Gains(CharacterFixedData legend) =>
