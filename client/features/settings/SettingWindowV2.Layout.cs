@@ -93,7 +93,7 @@ public sealed partial class SettingWindowV2
                 chosen = index;
                 Mark();
                 choose(index);
-            }) { Size = new(210, 84), Style = Style.Label, Name = $"{tab} {item} {names[i]}" };
+            }) { Size = new(210, 74), Style = Style.Label, Name = $"{tab} {item} {names[i]}" };
         }
         Mark();
 
@@ -140,6 +140,6 @@ public sealed partial class SettingWindowV2
     {
         var row = Line(title, text).Controls;
         foreach (var (name, clicked) in buttons)
-            new Button(row, name, clicked, name == "DELETE" ? Role.Danger : Role.Secondary) { Size = new(230, 84), Style = Style.Label };
+            new Button(row, name, clicked, name == "DELETE" ? Role.Danger : Role.Secondary) { Size = new(230, 74), Style = Style.Label };
     }
 }

@@ -12,19 +12,20 @@ public sealed partial class TermsPopup
 
     protected override void Build()
     {
-        new StartRoom(Root);
+        new StartRoom(Root, isNamed: true);
         BePopup();
-        popup = new PopupFrame(Root, "", 1000, 756);
-        greeting = new Label(popup, "", Style.Body, Colour.Quiet) { Place = Place.Top(106, 860) };
-        age = Line(popup, 204, "I am old enough, or my parents agree.", "age");
-        terms = Line(popup, 306, "I accept the terms of use and the privacy policy.", "accept");
-        links = new Row(popup) { Place = Place.Top(420), Gap = 18 };
-        _ = new Label(links, "Read them:", Style.Strong);
+        // Low enough for the squad to look over it.
+        popup = new PopupFrame(Root, "", 0, 0) { Place = Place.Bottom(30, 1824, 292) };
+        greeting = new Label(popup, "", Style.Body, Colour.Quiet) { Place = Place.TopLeft(76, 44, 900), Align = Align.Left };
+        age = Line(popup, 94, "I am old enough, or my parents agree.", "age");
+        terms = Line(popup, 176, "I accept the terms of use and the privacy policy.", "accept");
+        warning = new Label(popup, "Please agree to both to play.", Style.Strong, Colour.Loss) { Place = greeting.Place, Align = Align.Left };
+        var onward = new Column(popup) { Place = Place.Right(76), Gap = 20, Across = Lean.Middle };
+        new Button(onward, "CONTINUE", OnClickContinueBtn, Role.Primary) { Size = new(500, 124) };
+        links = new Row(onward) { Gap = 14 };
         Link("Terms of use", LegalPage.Terms);
         _ = new Label(links, "and", Style.Strong);
         Link("Privacy policy", LegalPage.Privacy);
-        warning = new Label(popup, "Please agree to both to play.", Style.Strong, Colour.Loss) { Place = Place.Top(482, 860) };
-        new Button(popup, "CONTINUE", OnClickContinueBtn, Role.Primary) { Place = Place.Bottom(64) };
 
         page = new LegalPage(Root);
     }
@@ -39,8 +40,8 @@ public sealed partial class TermsPopup
 
     private static Toggle Line(Widget popup, float top, string text, string name)
     {
-        var toggle = new Toggle(popup, name: name) { Place = Place.TopLeft(56, top) };
-        var words = new Words(popup, text) { Place = Place.TopLeft(200, top, 740, 60), Align = Align.Left, Wrap = true, CatchesPointer = true };
+        var toggle = new Toggle(popup, name: name) { Place = Place.TopLeft(72, top) };
+        var words = new Words(popup, text) { Place = Place.TopLeft(216, top, 900, 60), Align = Align.Left, Wrap = true, CatchesPointer = true };
         words.Clicked += toggle.Click;
         return toggle;
     }

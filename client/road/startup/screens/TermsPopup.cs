@@ -16,7 +16,7 @@ public sealed partial class TermsPopup : APanelController
             : ("WELCOME!", "Two quick things before your first ball:");
         // He agrees by going on, as the greeting says; whoever doesn't switches it off.
         age.IsOn = terms.IsOn = true;
-        warning.Opacity = 0;
+        Warn(false);
         page.SetActive(false);
     }
 
@@ -26,13 +26,15 @@ public sealed partial class TermsPopup : APanelController
         terms.Changed += _ => OnValueChanged();
     }
 
-    private void OnValueChanged() => warning.Opacity = age.IsOn && terms.IsOn ? 0 : 1;
+    private void OnValueChanged() => Warn(!age.IsOn || !terms.IsOn);
+
+    private void Warn(bool on) => (greeting.Opacity, warning.Opacity) = on ? (0, 1) : (1, 0);
 
     private void OnClickContinueBtn()
     {
         if (!age.IsOn || !terms.IsOn)
         {
-            warning.Opacity = 1;
+            Warn(true);
             warning.Punch();
             return;
         }
