@@ -10,7 +10,7 @@ namespace Quorvale;
 public sealed class InventoryItemManager : Widget
 {
     private const int MostColumns = 6;
-    private const float Smallest = 122, Edge = 28, Side = 36, BelowSlots = 336;
+    private const float Smallest = 122, Edge = 28, Side = 36, BelowSlots = 346;
 
     private readonly GearDropdownManager gearDropdownManager;
     private readonly SlotController[] mTotalSlots = new SlotController[ItemSlots.Count];
@@ -30,7 +30,7 @@ public sealed class InventoryItemManager : Widget
     {
         (this.isInUse, this.clicked, Place) = (isInUse, clicked, Place.Fill());
         gearDropdownManager = new GearDropdownManager(this, () => CreateItemHolderPrefab());
-        slotRow = new Row(this) { Place = Place.Top(178), Gap = 14 };
+        slotRow = new Row(this) { Place = Place.Top(192), Gap = 14 };
         for (var i = 0; i < mTotalSlots.Length; i++) mTotalSlots[i] = new SlotController(slotRow, i, OnClickSlotBtn);
         header = new Label(this, "", Style.Note, Colour.Quiet) { Place = Place.Top(146, 840) };
         scroll = new ScrollView(this);

@@ -9,7 +9,7 @@ public sealed class ProfilePicEditPopup : APanelController
 {
     private const int BadgeOnly = 3;
 
-    private Panel own = null!;
+    private MownGround own = null!;
     private SquadBadge preview = null!;
     private CurveText crest = null!;
     private Label name = null!, source = null!;
@@ -27,11 +27,11 @@ public sealed class ProfilePicEditPopup : APanelController
         BePopup(PanelPriority.Prioritary);
         new Veil(Root);
         var frame = new PopupFrame(Root, "YOUR BADGE", 1640, 860, OnCloseAction);
-        own = new Panel(frame, PanelKind.Well);
+        own = new MownGround(frame, Role.Own);
         crest = new CurveText(own, "", Style.Heading) { Place = Place.Top(22) };
         preview = new SquadBadge(own) { Place = Place.Centre(0, 11, 310, 310) };
-        name = new Label(own, "", Style.Heading) { Place = Place.Bottom(64, 430) };
-        source = new Label(own, "", Style.Tag, Colour.Quiet) { Place = Place.Bottom(26, 430) };
+        name = new Label(own, "", Style.Heading, Colour.White) { Place = Place.Bottom(64, 430), Outline = 6 };
+        source = new Label(own, "", Style.Tag, Colour.White) { Place = Place.Bottom(26, 430), Outline = 4 };
         select = new Button(frame, "SELECT", () => _ = OnSelectBadgeAction(), Role.Primary)
         {
             Place = Place.BottomLeft(52, 52, 470, 116), Name = "select badge",

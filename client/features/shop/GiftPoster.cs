@@ -16,11 +16,9 @@ public abstract class GiftPoster : Widget
     protected GiftPoster(SceneObject parent, string name, string about, string picture, Role tone, TakeKey key, bool isHere = true) : base(parent, name)
     {
         new Ground(this, tone) { Place = Place.Fill() };
-        var left = new Widget(this, "who shows it")
-        {
-            Place = new(new(0, 0), new(Half, 1), new(0.5f), new(0, 0), new(0, 0)), Clips = true, TakesInput = false,
-        };
-        stage = new BaseCharacterLoader(left) { Place = Place.Fill(-220, -40, -220, -230), HasPodium = false };
+        // Raised hands reach over the words' half.
+        var shown = new Widget(this, "who shows it") { Place = Place.Fill(), Clips = true, TakesInput = false };
+        stage = new BaseCharacterLoader(shown) { Place = new(new(0, 0), new(Half, 1), new(0.5f), new(0, -95), new(440, 270)), HasPodium = false };
         if (UserSession.Instance.Captain is { } captain)
             stage.LoadCharacter(captain, null, () =>
             {
@@ -28,7 +26,7 @@ public abstract class GiftPoster : Widget
                 if (isHere) habits.Do("Celebrate");
                 else habits.Greet();
             });
-        new ThingOnShow(left, picture) { Place = Place.Bottom(20, 350, 270, -60) }.Add<Afloat>();
+        new ThingOnShow(shown, picture) { Place = new(new(Half / 2, 0), new(Half / 2, 0), new(0.5f, 0), new(-60, 20), new(350, 270)) }.Add<Afloat>();
 
         Words = new Widget(this, "words") { Place = new(new(Half, 0), new(1, 1), new(0.5f), new(0, 0), new(-72, -72)) };
         var heading = new Column(Words) { Place = Place.AlongTop(0), Gap = 10, Across = Lean.Stretch };
