@@ -6,56 +6,90 @@ namespace Quorvale;
 
 /// <summary>
 /// The live bowling controls: drag the mark to where the ball shall pitch, pull the ball on its band for speed and swing, and let go
-/// when the needle stands on the turn that you want.
+/// when the needle stands on the turn that you want. Here stands what happens when; each part knows how.
 /// </summary>
-public sealed partial class BowlingControllerOptionF : Component, IBowlingControllerOptionType
+public sealed class BowlingControllerOptionF : Component, IBowlingControllerOptionType
 {
-    /// <summary>In the hand the ball is larger, so that it is seen around the finger.</summary>
-    private const float HeldSize = 1.2f;
+    /// <summary>Below the picture.</summary>
+    private const float OutOfSight = -700;
 
-    private enum Ball { None, Ability, NoBall, Normal, Special }
+    private FlightLine flight = null!;
+    private BowlingControllerInScene preview = null!;
+    private Panel hint = null!;
+    private SideKey side = null!;
+    private BowlingKeys keys = null!;
+    private AbilityOffer ability = null!;
+    private Wisp handed = null!;
+    private bool hasBegun;
 
-    private PhysicsSceneManager match = null!;
-    private BowlingController mBowlingController = null!;
-    private BowlingMeter meter = null!;
-    private Ball currentBallSpeedBaseSegment;
-    private int noBallReason;
-    private float pull, lean, needle, turn, additionalSpeedValue, skid;
-    private float farthestPull = 1;
-    private bool isHeld, needleStarted, isLocked, isOpen, isBallPulled, hasBegun;
+    public PhysicsSceneManager Match { get; private set; } = null!;
 
-    private (int Speed, int Degrees) read;
+    /// <summary>Everything but the pitch.</summary>
+    public Widget Panel { get; private set; } = null!;
 
-    // The finger that holds the ball, and how far off its middle it took it.
-    private Pointer? finger;
-    private Vector2 grip;
+    public MarkerHand Mark { get; private set; } = null!;
+    public MarkerAssist Assist { get; private set; } = null!;
+    public TurnNeedle Needle { get; private set; } = null!;
+    public Sling Sling { get; private set; } = null!;
+    public BallVerdict Verdict { get; private set; } = null!;
+    public TrickCharge Charge { get; private set; } = null!;
+    public HandAnimTutorial Hand { get; private set; } = null!;
 
-    private BowlingControlMeterDataHolder Table => Tables.Get<BowlingControlMeterDataHolder>("bowling-meter");
+    /// <summary>He chooses his ball.</summary>
+    public bool IsOpen { get; private set; }
+
+    /// <summary>It is chosen.</summary>
+    public bool IsLocked { get; private set; }
+
+    private GamePlayUIController Hud => Match.mGamePlayUIController;
+    private Tutorial_BowlingControllerEvents Coach => Match.Lesson.TutorialController.tutorial_BowlingControllerEvents;
 
     public void InitController(IControllerPlayerType playerType)
     {
-        mBowlingController = (BowlingController)playerType;
-        match = mBowlingController.mGamePlayUIController!.sceneManager;
+        Match = ((BowlingController)playerType).mGamePlayUIController!.sceneManager;
         Build();
-        MainControllerOnOff(false);
-        InitiateTutorialCallBacks();
+        Hide();
+        new PupilsBall(this).MeetCoach();
     }
 
-    public float GetFinalSpeedValue() => match.Lesson.TutorialController.UpdatethirdBallSpeedForTutorial(pull) * 100 + additionalSpeedValue;
-    public float GetFinalSpinValue() => match.Lesson.TutorialController.UpdateBallSpinForTutorial(turn);
-    public float GetFinalSwingValue() => match.Lesson.TutorialController.UpdateBallSwingForTutorial(lean);
-    public bool GetNoBallStatus() => currentBallSpeedBaseSegment == Ball.NoBall;
-    public int GetNoBallReason() => noBallReason;
-    public float GetBallSkidPercentage() => SkidWithGear;
-    public bool GetAbilityTriggerStatus() => currentBallSpeedBaseSegment == Ball.Ability;
-    public Vector3 GetBowlingMeterTipPose() => dial.Position;
-    public void ClampBowlingSling(float clamp) => farthestPull = clamp;
-
-    public BowlingSpeedSelectedZone GetCurrentBowlingSpeedSelectedZone() => currentBallSpeedBaseSegment switch
+    /// <summary>Whatever is made later lies above the others.</summary>
+    private void Build()
     {
-        Ball.Ability => BowlingSpeedSelectedZone.eFastZone,
-        Ball.NoBall => BowlingSpeedSelectedZone.eSlowNoBallZone,
-        Ball.Normal => BowlingSpeedSelectedZone.eMediumZone,
+        Assist = new MarkerAssist(this);
+        Mark = new MarkerHand(this);
+        flight = new FlightLine(Object);
+        preview = new BowlingControllerInScene(Match, flight);
+        Panel = new Widget(Object, "bowling controls") { Place = Place.Fill() };
+        Needle = new TurnNeedle(this);
+        Sling = new Sling(this);
+        Verdict = new BallVerdict(this);
+        handed = new Wisp(Object);
+        hint = new Panel(Panel, PanelKind.Float) { Place = Place.Bottom(466, 560, 56) };
+        _ = new Label(hint, "PULL THE BALL DOWN, LET GO ON GREEN", Style.Tag, Colour.White) { Place = Place.Centre() };
+        side = new SideKey(Panel, Match);
+        Charge = new TrickCharge(this);
+        keys = new BowlingKeys(this);
+        ability = new AbilityOffer(Object, TriggerAbilityInput) { Place = Place.Left(48, y: 6), HasCap = !Match.IsTutorial };
+        Hand = new HandAnimTutorial(Object);
+    }
+
+    public float GetFinalSpeedValue() => Match.Lesson.TutorialController.UpdatethirdBallSpeedForTutorial(Sling.Pull) * 100 + Sling.ExtraSpeed;
+    public float GetFinalSpinValue() => Match.Lesson.TutorialController.UpdateBallSpinForTutorial(Needle.Turn);
+    public float GetFinalSwingValue() => Match.Lesson.TutorialController.UpdateBallSwingForTutorial(Sling.Lean);
+    public bool GetNoBallStatus() => Verdict.Kind == BowledAs.NoBall;
+    public int GetNoBallReason() => Verdict.NoBallReason;
+    public float GetBallSkidPercentage() => Match.AtWork.Bowler.WithSkid(Sling.Skid);
+    public bool GetAbilityTriggerStatus() => Verdict.Kind == BowledAs.Ability;
+    public Vector3 GetBowlingMeterTipPose() => Needle.Dial.Position;
+    public void ClampBowlingSling(float clamp) => Sling.Clamp(clamp);
+    public bool GetPitchMarkerAssitShowStatus() => Assist.IsNeeded;
+    public void AbilityTimerFinish() => ability.Leave();
+
+    public BowlingSpeedSelectedZone GetCurrentBowlingSpeedSelectedZone() => Verdict.Kind switch
+    {
+        BowledAs.Ability => BowlingSpeedSelectedZone.eFastZone,
+        BowledAs.NoBall => BowlingSpeedSelectedZone.eSlowNoBallZone,
+        BowledAs.Fair => BowlingSpeedSelectedZone.eMediumZone,
         _ => BowlingSpeedSelectedZone.eSlowZone,
     };
 
@@ -63,16 +97,16 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
 
     public void UpdateAfterGameStateChange(GameState entered)
     {
-        if (entered == GameState.eGamePlayRunning) MainControllerOnOff(false);
+        if (entered == GameState.eGamePlayRunning) Hide();
     }
 
     /// <summary>The controls hand the ball over: what is set now is bowled.</summary>
     public void UpdateBeforeGamePlayStateChange(GamePlayState left)
     {
-        if (left != GamePlayState.eBowlingControlSelection || !isOpen) return;
-        if (currentBallSpeedBaseSegment != Ball.Ability) LockControlOnTimer(false);
-        isOpen = false;
-        match.Delivery.OnFinalBowlingControl();
+        if (left != GamePlayState.eBowlingControlSelection || !IsOpen) return;
+        if (Verdict.Kind != BowledAs.Ability) LockControlOnTimer(false);
+        IsOpen = false;
+        Match.Delivery.OnFinalBowlingControl();
     }
 
     public void UpdateAfterGamePlayStateChange(GamePlayState entered)
@@ -80,227 +114,243 @@ public sealed partial class BowlingControllerOptionF : Component, IBowlingContro
         switch (entered)
         {
             case GamePlayState.eBallLoopInitiate:
-                bowlingBallControl.ShowsSpeeds = match.IsTutorial;
-                bowlingBallControl.ShowsSwing = match.Fixture.IsLocalBotMatch || match.Fixture.mCurrentMatchType == MatchType.eThirdLocalBotMatchIndoor;
-                (noBallReason, additionalSpeedValue, currentBallSpeedBaseSegment) = (0, 0, Ball.None);
-                StopPitchmarkerAssist();
-                MainControllerOnOff(false);
+                Sling.BeginBall();
+                Verdict.BeginBall();
+                Assist.Stop();
+                Hide();
                 break;
-            case GamePlayState.eWaitingForAbility when match.AbilityUse.OfferedIn == entered: OfferAbility(); break;
-            case GamePlayState.eBowlingControlSelection when GetPitchMarkerAssitShowStatus(): StartAssist(); break;
+            case GamePlayState.eWaitingForAbility when Match.AbilityUse.OfferedIn == entered: OfferAbility(); break;
+            case GamePlayState.eBowlingControlSelection when Assist.IsNeeded: Assist.Begin(); break;
             case GamePlayState.eBowlingControlSelection: Open(); break;
             case GamePlayState.eBowlerRunnerUp:
                 flight.SetActive(false);
-                field.SetActive(false);
+                Mark.Field.SetActive(false);
                 ability.Leave();
-                if (controls.IsActive) HandOver();
+                if (Panel.IsActive) HandOver();
                 break;
             case GamePlayState.eBowlerThrowBall:
-                if (currentBallSpeedBaseSegment == Ball.Special && mVariationBarMaxLimit > 0) match.Innings.variationBallCounter = 0;
-                MainControllerOnOff(false);
+                Charge.Spend();
+                Hide();
                 break;
         }
+    }
+
+    protected override void OnUpdate()
+    {
+        Assist.Go();
+        if (!Assist.IsOn && !Match.IsHeld && Match.mFielderManager.mCurrentBowler != null && Game.Current.Host.KeysPressed.Contains(Key.F))
+            Match.AbilityUse.Call(ability, aIsBatsman: false);
+        if (!IsOpen) return;
+        // One reads how he took the last ball, and then what to do. Whoever moves the mark wants to see all of the pitch.
+        hint.Opacity = Hud.inGameFeedBackPanel.IsActive || Match.Marker.IsPitchLengthShown ? 0 : 1;
+        if (side.IsActive && !IsLocked && !Match.IsHeld && Game.Current.Host.KeysPressed.Contains(Key.R)) side.Click();
+        Sling.Follow();
+        Mark.MoveByKeys();
+        Needle.Go();
+        Sling.Liven();
+        Sling.Show();
+        preview.UpdateTrajectory(Sling.Lean);
+        Mark.NameLength();
+    }
+
+    /// <summary>He may choose his ball.</summary>
+    public void Open()
+    {
+        ability.Leave();
+        if (Match.AbilityUse.OfferedIn == Match.mCurrentGamePlayState) OfferAbilityOnceRead();
+        (IsLocked, IsOpen, hasBegun) = (false, true, false);
+        Needle.Rest();
+        Sling.Lay();
+        Mark.Begin();
+        Verdict.Clear();
+        Charge.Show();
+        side.Tell();
+        if (Match.Innings.ballCounter == 0 && Match.Fixture.GetCurrentMatchCount == 4 && !Match.Ball.IsFreeHit && Match.AtWork.Field.OwnField)
+            PointAtOwnField();
+        Appear();
+    }
+
+    private void Appear()
+    {
+        PutBack();
+        Show(true);
+        // In his first match, and when a practice begins, a hand shows how the ball is pulled.
+        var isFirstOfPractice = Match.Fixture.mCurrentMatchType == MatchType.ePracticeModeMatch && Match.Innings.ballCounter == 0;
+        if ((Match.Fixture.GetCurrentMatchCount == 1 || isFirstOfPractice) && !Match.IsTutorial)
+            Hand.Show(Sling.Band.Ball, HandAnimTutorial.HandAnimType.Hand_Drag, new Vector2(0, -140));
+        Hud.NewKeys.Offer("bowling side", side);
+        Hud.NewKeys.Offer("turn steps", Needle.Steps);
+        Mark.Explain();
+        hint.SetActive(Match.Fixture.GetCurrentMatchCount <= 3 || isFirstOfPractice);
+        keys.Show();
+        ClearTheView(false);
+        Mark.LetGo();
+        preview.Forget();
+        // The picture cuts to the pitch only now: before, the way would be drawn where it is not.
+        flight.Opacity = 0;
+        flight.FadeTo(1, 0.25f).After(0.05f);
+        Panel.At = new Vector2(0, -500);
+        Panel.SlideTo(Vector2.Zero, 0.3f).With(Eases.SineOut);
+    }
+
+    private void Hide()
+    {
+        PutBack();
+        Show(false);
+        Hand.StopAnim();
+    }
+
+    /// <summary>What has sunk out of the picture stands in its place again.</summary>
+    private void PutBack()
+    {
+        Panel.CancelTweens();
+        foreach (var read in new[] { Verdict.Words, Charge.Gains })
+        {
+            read.CancelTweens();
+            read.At = Vector2.Zero;
+        }
+    }
+
+    private void Show(bool on)
+    {
+        foreach (var part in new[] { Mark.Field, flight, Panel, Verdict.Words, Charge.Gains }) part.SetActive(on);
+    }
+
+    /// <summary>A pupil has only the ball before him, or not even that.</summary>
+    public void ShowOnlyBall(bool on)
+    {
+        Panel.SetActive(on);
+        flight.SetActive(on);
+        foreach (var extra in new Widget[] { hint, side, Needle.Steps, keys.Row }) extra.SetActive(false);
+    }
+
+    /// <summary>Who holds the ball sees pitch, needle and ball: all else waits.</summary>
+    public void ClearTheView(bool on)
+    {
+        const float seconds = 0.15f;
+        if (on) hint.SetActive(false);
+        foreach (var each in new Widget[] { keys.Row, side }) each.FadeTo(on ? 0 : 1, seconds);
+        Hud.mMinimapController.FadeFieldKeys(on ? 0 : 1, seconds);
+        Mark.ShowMap(!on);
+    }
+
+    /// <summary>Where a newcomer had all the time to look about, his clock runs from his first move on.</summary>
+    public void BeginTime()
+    {
+        if (hasBegun || !Match.Fixture.HasTimeToLearn) return;
+        hasBegun = true;
+        Hud.OnBowlingControllerStartedByUser();
     }
 
     /// <summary>Time is over: the needle stops where it stands, and that costs a no-ball reason.</summary>
     public void LockControlOnTimer(bool on)
     {
-        if (isLocked) return;
-        if (!needleStarted)
+        if (IsLocked) return;
+        if (!Needle.IsMoving)
         {
-            // Who does not bowl at all bowls as he did the last time, with a needle that has never left the red field where it begins.
-            (pull, lean) = match.Innings.LastPull;
-            UpadateSegmentDataForNoBallConsumable();
+            // It has never left the red field where it begins.
+            Sling.PullAsBefore();
+            Needle.BreakRedFields();
         }
         // A match can also end while he aims: then nobody is told what to do.
-        if (on) match.mGamePlayUIController.inGameFeedBackPanel.FeedBackText(false, "TIME IS UP! PULL THE BALL DOWN AND LET GO", 4);
+        if (on) Hud.inGameFeedBackPanel.FeedBackText(false, "TIME IS UP! PULL THE BALL DOWN AND LET GO", 4);
         Lock();
-        noBallReason = 3;
+        Verdict.NoteLateness();
         // Whoever has held the ball without pulling it is judged by the meter that he saw.
-        UpadateSegmentDataForNoBallConsumable();
+        Needle.BreakRedFields();
     }
 
-    public void AbilityTimerFinish() => ability.Leave();
-
-    protected override void OnUpdate()
+    /// <summary>He has let go: what stands there now is what comes.</summary>
+    public void Lock()
     {
-        if (isAssisting)
-        {
-            UpdateHandPoseForPitchMarkerAssist();
-            // Something else may have been said over it, such as a warning of no-balls.
-            if (!match.mGamePlayUIController.inGameFeedBackPanel.IsActive) SayWhatToDo();
-            // Keys move the mark as well as a finger does.
-            if (KeysWay != default) OpenAfterAssist();
-        }
-        if (!isAssisting && match.mFielderManager.mCurrentBowler != null && Pressed.Contains(Key.F)) match.AbilityUse.Call(ability, aIsBatsman: false);
-        if (!isOpen) return;
-        // One reads how he took the last ball, and then what to do. Whoever moves the mark wants to see all of the pitch.
-        hint.Opacity = match.mGamePlayUIController.inGameFeedBackPanel.IsActive || match.Marker.IsPitchLengthShown ? 0 : 1;
-        if (finger != null) Follow(finger.Position);
-        PullByKeys();
-        MoveMarkByKeys();
-        if (needleStarted) MoveNeedle();
-        else if (!isLocked) LookAtTurn();
-        dial.Needle = needle;
-        // Band and needle glow with the field that the needle crosses: one feels the moment come.
-        if (needleStarted) (dial.IsColoured, bowlingBallControl.Verdict) = (true, dial.Verdict);
-        Liven();
-        ShowPull();
-        preview.UpdateTrajectory(lean);
-        ShowLength();
-    }
-
-    private void ShowPull()
-    {
-        bowlingBallControl.Pull = pull;
-        bowlingBallControl.Lean = Math.Clamp(lean, -1, 1) * Table.WidestLean;
-        // In a lesson the coach has the last word on a ball.
-        Read(match.Delivery.SpeedShownOf(isLocked ? GetFinalSpeedValue() : pull * 100 + additionalSpeedValue),
-            isLocked ? DeliveryFigures.Degrees(match.Delivery.GetFinalSpinValue()) : (int)MathF.Round(currentSpin));
-    }
-
-    /// <summary>A needle that swings names them over and over.</summary>
-    private static readonly string[] Turns = [.. Enumerable.Range(0, 91).Select(static each => $"{each}°")];
-
-    private void Read(int speed, int degrees)
-    {
-        if (read == (speed, degrees)) return;
-        read = (speed, degrees);
-        bowlingBallControl.Read(speed.ToString(), Turns[Math.Clamp(degrees, 0, 90)]);
-    }
-
-    private void Open()
-    {
-        ability.Leave();
-        if (match.AbilityUse.OfferedIn == match.mCurrentGamePlayState) OfferAbilityOnceRead();
-        UpdateCurentBowlingControlAllSegmentData();
-        (needle, pull, lean, turn, skid, wayAcross, isWayBack) = (meter.Start, 0, 0, 0, 0, 0, false);
-        (isLocked, isHeld, needleStarted, isOpen, isBallPulled, isPulledByKey, currentBallSpeedBaseSegment, finger) =
-            (false, false, false, true, false, false, Ball.None, null);
-        farthestPull = 1;
-        turns.Step = 0;
-        isMarkerUsed = hasBegun = false;
-        word.Text = meaning.Text = "";
-        trickLight.SetActive(false);
-        bowlingBallControl.Ball.Scale = 1;
-        bowlingBallControl.ShowsReadings = false;
-        bowlingBallControl.Picture = new BatBallInfo(match).GetCurrentBall;
-        bowlingBallControl.HasBall = true;
-        bowlingBallControl.Flare = GearLooks.Of(new BatBallInfo(match).GetCurrentBall).Flames;
-        dial.IsColoured = false;
-        (bowlingBallControl.Verdict, word.OwnColour) = (null, null);
-        ShowCharge();
-        side.Tell();
-        if (match.Innings.ballCounter == 0 && match.Fixture.GetCurrentMatchCount == 4 && !match.Ball.IsFreeHit && match.AtWork.Field.OwnField)
-            PointAtOwnField();
-        MainControllerOnOff(true);
-    }
-
-    private void OnPointerDownEvent(Pointer pointer)
-    {
-        if (!Take()) return;
-        (finger, grip) = (pointer, bowlingBallControl.Ball.Middle - pointer.Position);
-    }
-
-    private bool Take()
-    {
-        if (isLocked || match.IsHeld) return false;
-        BeginTime();
-        if (!needleStarted) rotationSpeed = LegSeconds;
-        isHeld = needleStarted = true;
-        // From here on the needle says how it turns.
-        turns.SetActive(false);
-        bowlingBallControl.Ball.CancelTweens();
-        bowlingBallControl.Ball.ScaleTo(HeldSize, 0.1f);
-        hint.SetActive(false);
-        ClearTheView(true);
-        return true;
-    }
-
-    /// <summary>Where a newcomer had all the time to look about, his clock runs from his first move on.</summary>
-    private void BeginTime()
-    {
-        if (hasBegun || !match.Fixture.HasTimeToLearn) return;
-        hasBegun = true;
-        match.mGamePlayUIController.OnBowlingControllerStartedByUser();
-    }
-
-    /// <summary>The ball stays under the finger as far as its band allows.</summary>
-    private void Follow(Vector2 point)
-    {
-        var (far, aside) = bowlingBallControl.Reach(point + grip);
-        OnDragEvent(far, aside / Table.WidestLean);
-    }
-
-    private void OnDragEvent(float far, float aside)
-    {
-        var before = pull;
-        (pull, lean) = (Math.Clamp(far, 0, farthestPull), Math.Clamp(aside, -1, 1));
-        skid = -0.3f + 0.6f * pull;
-        if (pull >= Table.LeastPull && !isBallPulled) BeginPull();
-        if (pull != 1 || before == 1) return;
-        bowlingBallControl.Ball.Punch(1.15f, 0.2f);
-        HapticsController.CallOneShotHaptics(HapticsEvent.BowlingMaxPull);
-    }
-
-    /// <summary>From here on the ball can be let go.</summary>
-    private void BeginPull()
-    {
-        isBallPulled = true;
-        match.Sounds?.PlayBeside(nameof(UIInteractionSounds.SlingPull));
-        bowlingBallControl.ShowsReadings = true;
-        hand.StopAnim();
-        UpadateSegmentDataForNoBallConsumable();
-        BreakVariationField();
-        Coach.TriggerOnSuccessHoldNDragBall();
-    }
-
-    /// <summary>A ball that was hardly pulled stays on its band.</summary>
-    private void OnPointerUpEvent(Pointer pointer)
-    {
-        if (finger != null) Follow(pointer.Position);
-        finger = null;
-        LetGo();
-    }
-
-    private void LetGo()
-    {
-        if (match.IsHeld) OnDragEvent(0, lean);
-        if (!isHeld || isLocked) return;
-        if (pull < Table.LeastPull)
-        {
-            // He may still change his mind, his field and the side of the wicket.
-            isHeld = false;
-            ClearTheView(false);
-            return;
-        }
-        Lock();
-        Coach.TriggerOnSuccessReleaseTheBall(BallSpeedStatus);
-        match.RunUp.OnBowlingControlLocked();
-    }
-
-    private void Lock()
-    {
-        isLocked = true;
-        isHeld = needleStarted = false;
-        finger = null;
-        MoveMark(false);
-        match.Innings.LastPull = (pull, lean);
-        hand.StopAnim();
-        if (!isBallPulled) bowlingBallControl.ShowsReadings = true;
-        LearnKeys();
-        CountUnusedMarker();
-        NeedleCalculator();
-        // The hand moves until it lets go, and a trick is faster than it was pulled: what stands there now is what comes.
-        ShowPull();
-        match.Sounds?.PlayBeside(currentBallSpeedBaseSegment switch { Ball.NoBall => nameof(UIInteractionSounds.SlingFault),
-            Ball.Special => nameof(UIInteractionSounds.SlingTrick), _ => nameof(UIInteractionSounds.SlingGood) });
-        dial.IsColoured = true;
-        (bowlingBallControl.Verdict, word.OwnColour) = (dial.Verdict, dial.Verdict);
-        bowlingBallControl.Ball.CancelTweens();
-        bowlingBallControl.Ball.Scale = 1.8f;
-        bowlingBallControl.Ball.ScaleTo(HeldSize, 0.2f);
-        bowlingBallControl.BounceSpeed(1.25f, 0.3f);
+        IsLocked = true;
+        Mark.LetGo();
+        Sling.Lock();
+        Hand.StopAnim();
+        keys.Learn();
+        Mark.CountUnused();
+        Verdict.Judge();
+        // The hand moves until it lets go, and a trick is faster than it was pulled.
+        Sling.Show();
+        Match.Sounds?.PlayBeside(Verdict.Kind switch { BowledAs.NoBall => nameof(UIInteractionSounds.SlingFault),
+            BowledAs.Trick => nameof(UIInteractionSounds.SlingTrick), _ => nameof(UIInteractionSounds.SlingGood) });
+        Verdict.ShowColour();
+        Sling.Leap();
         side.SetActive(false);
+    }
+
+    /// <summary>
+    /// From the needle to the run-up: the ball flies off the band into the bowler's hand, the meter goes after one look, and what
+    /// has become of the ball is read below him.
+    /// </summary>
+    private void HandOver()
+    {
+        const float toSeeBall = 0.12f, toSeeNeedle = 0.4f, toRead = 1.3f;
+        // From over the meter to the foot of the picture, where the bowler does not run.
+        const float sinks = 400;
+        Verdict.TellWay();
+        this.After(toSeeBall, () =>
+        {
+            if (IsOpen || Camera.Main == null) return;
+            var ball = Sling.Band.Ball;
+            handed.Throw(new BatBallInfo(Match).GetCurrentBall, ball.Middle, ball.Scale,
+                () => Camera.Main is { } camera ? camera.ToCanvas(Match.BallPosition) : handed.Middle, Needle.Dial.Verdict);
+            Sling.Band.HasBall = false;
+        });
+        this.After(toSeeNeedle, () =>
+        {
+            if (IsOpen) return;
+            Panel.SlideTo(new Vector2(0, OutOfSight), 0.25f).With(Eases.SineIn);
+            Verdict.Words.SlideTo(new Vector2(0, -sinks), 0.25f).With(Eases.SineInOut);
+        });
+        this.After(toRead, () =>
+        {
+            if (IsOpen) return;
+            foreach (var read in new[] { Verdict.Words, Charge.Gains }) read.SlideTo(new Vector2(0, OutOfSight), 0.25f).With(Eases.SineIn);
+        });
+    }
+
+    private static void PointAt(VanishingPopupItemTypes arrow, Widget control, string words, float above) =>
+        VanishTextPopUp.Instance.ShowVanishTextPopUp(arrow, words, control.Middle + new Vector2(0, above), about: control);
+
+    /// <summary>The key is new in this match; whatever else is new waits for the next ball.</summary>
+    private void PointAtOwnField()
+    {
+        Hud.NewKeys.KeepQuiet();
+        PointAt(VanishingPopupItemTypes.ArrowUp, Hud.mMinimapController.CustomFieldPresetBtn, "SET CUSTOM FIELDING", -60);
+    }
+
+    /// <summary>What the batter has just used is read first; it stands in the same place.</summary>
+    private void OfferAbilityOnceRead()
+    {
+        if (!Hud.IsRivalTold) OfferAbility();
+        else this.After(0.5f, () => { if (IsOpen && !IsLocked) OfferAbilityOnceRead(); });
+    }
+
+    private void OfferAbility()
+    {
+        const float toSeeIt = 0.8f;
+        if (!Match.AbilityUse.ShowAbilityForPlayer(aIsBatsman: false)) return;
+        ability.Show(Match.CurrentBowler.GetCharacterData, Match.CurrentBowler.GetMyAbilityType);
+        if (Match.IsTutorial && Coach.TriggerLearnToUseBowlingAbility(toSeeIt) is { } lesson) Run(lesson);
+        if (Match.Innings.ballCounter == 1 && Match.Fixture.mCurrentMatchType is MatchType.eFirstTraineeMatchOutdoor
+            or MatchType.eLocalBotMatchOutdoor_BotBatFirst
+            or MatchType.eLocalBotMatchOutdoor_PlayerBatFirst)
+        {
+            Hud.NewKeys.KeepQuiet();
+            this.After(0.4f, () => PointAt(VanishingPopupItemTypes.ArrowUp, ability, "ACTIVATE ABILITY", -60));
+        }
+    }
+
+    private void TriggerAbilityInput()
+    {
+        Verdict.LeaveToAbility();
+        if (IsOpen) Hide();
+        IsOpen = false;
+        VanishTextPopUp.Instance.HideAllPopUp();
+        ability.Fire();
+        Coach.TriggerOnSuccessClickOnAbility();
+        HapticsController.CallOneShotHaptics(HapticsEvent.BowlingAbilityActivation);
+        Match.AbilityUse.OnClickBowlingAbilityBtn();
     }
 }
