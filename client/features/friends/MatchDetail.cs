@@ -194,7 +194,7 @@ public sealed class MatchDetail : TouchedPicture
         using var paint = new SKPaint
         {
             Color = SKColors.White.WithAlpha(DataContainer.Instance.globalInventoryHolder.GetGlobalInventoryObjectFromDictonary(id) != null
-                ? (byte)255 : (byte)90),
+                ? (byte)255 : (byte)178),
         };
         pen.Canvas.SaveLayer(paint);
         pen.Pin(pin, x, y, 40);

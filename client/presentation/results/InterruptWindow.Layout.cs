@@ -35,7 +35,9 @@ public sealed partial class InterruptWindow
         we = new CaptainCard(Root, true) { Place = Missing };
         they = new CaptainCard(Root, false) { Place = Missing };
         ready = new Widget(Root, "ready") { Place = Place.Fill() };
-        new Label(ready, "GET READY", Style.Title, Colour.White) { Place = Place.Centre(0, 190), Outline = 6, Drop = 5 };
-        count = new CountDownTimer(ready) { Place = Place.Centre(0, 0) };
+        // Above the bowler: whoever gets ready looks at his ball.
+        var line = new Row(ready) { Place = Place.Top(156), Gap = 20, Across = Lean.Middle };
+        new Label(line, "GET READY", Style.Title, Colour.White) { Outline = 6, Drop = 5 };
+        count = new CountDownTimer(new Widget(line) { Size = new(140) }) { Place = Place.Centre(), Scale = 0.55f };
     }
 }
