@@ -106,6 +106,9 @@ public sealed class MatchDetail : TouchedPicture
         var us = new Side(log.Name, log.TeamBadge, log.Runs, log.Wickets, log.Overs, log.TotalTrophies, log.PlayedChars, log.BatGearId, log.BallGearId, false);
         var them = new Side(rival.Name, rival.TeamBadge, rival.Runs, rival.Wickets, rival.Overs, rival.TotalTrophies, rival.PlayedChars,
             rival.BatGearId, rival.BallGearId, true);
+        // Nobody's shirt goes under in the colour of his side.
+        pen.Plate(new SKRect(box.Left, box.Top, box.Left + Person, box.Bottom), 0, pen.Theme[Role.Own].Deep);
+        pen.Plate(new SKRect(box.Right - Person, box.Top, box.Right, box.Bottom), 0, pen.Theme[Role.Opponent].Deep);
         PaintCaptain(pen, box.Left + Person / 2, box, us);
         PaintCaptain(pen, box.Right - Person / 2, box, them);
         PaintMiddle(pen, SKRect.Create(x - Centre / 2, box.Top, Centre, box.Height));

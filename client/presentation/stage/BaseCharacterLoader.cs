@@ -113,7 +113,7 @@ public sealed partial class BaseCharacterLoader : LiveStage
         .FirstOrDefault(each => each.isbatsman == IsForBatter(film)) ?? ModelFor(film);
 
     /// <summary>Somebody of light shows it: it doesn't matter who.</summary>
-    public void LoadCharacterForTaunt(string film) => ShowTaunt(ModelFor(film), film, Light);
+    public void LoadCharacterForTaunt(string film) => ShowTaunt(ModelFor(film), film, BrightLight);
 
     private static bool IsForBatter(string film) => Enum.TryParse<AnimIdForBatsman>(film, out _);
     private static CharacterFixedData ModelFor(string film) => Legends.Get(IsForBatter(film) ? CharacterId.Revav : CharacterId.Mysterio);
@@ -132,6 +132,9 @@ public sealed partial class BaseCharacterLoader : LiveStage
 
     /// <summary>Of light are those who show what nobody can do yet; in their own colours, for one wants to see who it is.</summary>
     public static Material Light => new("hologram", isTransparent: true) { Colour = Theme.Current[Role.Sky].Light.WithAlpha(0) };
+
+    /// <summary>Clearly no person: nobody takes it for a player in the shade.</summary>
+    private static Material BrightLight => new("hologram", isTransparent: true) { Colour = Theme.Current[Role.Sky].Light.WithAlpha(130) };
 
     /// <summary>Somebody of light does a thing again and again, so that one sees how it is done.</summary>
     public void LoadCharacterForPreview(CharacterFixedData legend, string state, bool isHologram) => _ = Call(legend, null, isNew: false, () =>
