@@ -201,12 +201,21 @@ public sealed class ShopTests : IDisposable
         player.ComeIntoLobby();
         player.Press("SHOP");
         player.See("take STARTER PACK");
-        var end = ShopWindowDataFetch.Instance.DailyDeals!.ExpiryTime;
+        var (end, asked) = (ShopWindowDataFetch.Instance.DailyDeals!.ExpiryTime, 0);
+        player.Network.Instead = call =>
+        {
+            if (call.Address.Contains("get_offers")) asked++;
+            return null;
+        };
+        player.Network.Delay = 0.5;
         player.Network.SkipTime(TimeSpan.FromDays(3));
         player.See("take CAPTAIN'S PACK", 10);
         Assert.False(player.Sees("take STARTER PACK"));
         Assert.True(player.Network.AdvanceUntil(() => ShopWindowDataFetch.Instance.DailyDeals!.ExpiryTime == end + 3 * 86400, 10),
             "Yesterday's cards are still there.");
+        player.Network.Advance(5);
+        // However many things have run out in the same second.
+        Assert.InRange(asked, 1, 2);
     }
 
     [Fact]

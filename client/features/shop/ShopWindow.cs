@@ -15,6 +15,7 @@ public sealed partial class ShopWindow : AWindowController<ShopWindowProperty>
 
     private int seen = -1;
     private float pageWidth;
+    private bool isOutdated, isReading;
 
     private static ShopWindowDataFetch Shop => ShopWindowDataFetch.Instance;
 
@@ -29,6 +30,8 @@ public sealed partial class ShopWindow : AWindowController<ShopWindowProperty>
     protected override void OnUpdate()
     {
         freeKit.Update();
+        // At midnight all that ends asks for the new day in one breath.
+        if (isOutdated && !isReading) _ = Fetch();
         if (tabs.Chosen != seen) Wake(seen = tabs.Chosen);
         if (scroll.IsActive && scroll.Width != pageWidth) FitPages();
     }
@@ -59,7 +62,9 @@ public sealed partial class ShopWindow : AWindowController<ShopWindowProperty>
     {
         (hint.Text, again.IsEnabled) = ("OPENING THE SHOP...", false);
         Fill();
+        (isOutdated, isReading) = (false, true);
         var isRead = await Shop.ReFetchMarketRecord();
+        isReading = false;
         if (IsDestroyed) return;
         if (!isRead) (hint.Text, again.IsEnabled) = ("COULDN'T LOAD THE SHOP", true);
         Fill();
@@ -141,8 +146,5 @@ public sealed partial class ShopWindow : AWindowController<ShopWindowProperty>
         if (shelf.Children is [var first, ..]) ShopClock.On(first, StyleShelf.End, ShopClock.Short, text => styleTimer.Text = text, Refresh);
     }
 
-    public void Refresh()
-    {
-        if (!IsDestroyed) _ = Fetch();
-    }
+    public void Refresh() => isOutdated = true;
 }
