@@ -1,7 +1,4 @@
-using System.Numerics;
-using Api;
 using Quorvale.Engine;
-using SkiaSharp;
 using static Quorvale.SoundLibary;
 
 namespace Quorvale;
@@ -34,25 +31,19 @@ public sealed class GameRewardWindowProperties(IReadOnlyList<Gain> gains, Action
 /// </summary>
 public partial class GameRewardWindow : AWindowController<GameRewardWindowProperties>, IAnswersEscape
 {
-    private const float LeastLook = 0.35f, LeastRead = 1, LongestWait = 5, OnTheWay = 5.5f, Hello = 0.9f, Greeting = 3.4f, PieceLook = 1.3f,
-        GearLook = 2, SecondsToCount = 0.7f, PackScale = 0.78f, PackRoom = 620;
-
-    private static ChestHolder Data => DataContainer.Instance.chestHolder;
+    private const float LeastRead = 1;
 
     private readonly List<GameRewardWindowProperties> following = [];
-    private GameRewardWindowProperties? shown;
     private Camera? covered;
-    private Routine? show;
-    private readonly List<AssetHandle<Model>> models = [];
-    private List<Gain> unmet = [];
-    private readonly Dictionary<RewardType, int> toCome = [];
-    private bool isTouched, isThere, isInHurry;
+    private Unveiling? unveiling;
 
-    /// <summary>More than one thing is to be seen.</summary>
-    private bool isMany;
-    private double since;
+    /// <summary>What is shown now.</summary>
+    public GameRewardWindowProperties? Shown { get; private set; }
 
-    public bool IsShowing => shown != null;
+    public Patience Patience { get; } = new();
+    public bool IsShowing => Shown != null;
+
+    public static string KeyLimit => $"/{AppConfig.MaxChestKey}";
 
     public void Follow(GameRewardWindowProperties what) => following.Add(what);
 
@@ -65,30 +56,32 @@ public partial class GameRewardWindow : AWindowController<GameRewardWindowProper
             return;
         }
         // A window above has closed.
-        if (shown == Properties) return;
-        shown = Properties;
-        (unmet, isInHurry, isMany) =
-            ([.. RewardOrder.Flat(shown.Gains).Where(static gain => gain.Type == RewardType.character && GainWords.StandsOnStage(gain))], false, false);
+        if (Shown == Properties) return;
+        Shown = Properties;
         covered = Camera.Main;
         if (covered != null) covered.IsEnabled = false;
         BgSoundManager.Instance.SetBgMusicVolume(isLowVolume: true);
         Clear();
-        bag.HideAll();
-        bag.Place = shown.IsInfo ? ByItself : BelowCards;
-        SetStage(Stand);
-        foreach (var widget in (ReadOnlySpan<Widget>)[summary, collect, use, nextKit, skip, tapToContinue, left]) widget.SetActive(false);
-        close.SetActive(shown.IsInfo);
-        var legend = shown.IsInfo && shown.Gains[0].Type == RewardType.character ? GainWords.LegendOf(shown.Gains[0]) : null;
+        Bag.HideAll();
+        Bag.Place = Shown.IsInfo ? ByItself : BelowCards;
+        Stage.Set();
+        Summary.Hide();
+        foreach (var widget in (ReadOnlySpan<Widget>)[collect, use, nextKit, skip, tapToContinue, left]) widget.SetActive(false);
+        close.SetActive(Shown.IsInfo);
+        var legend = Shown.IsInfo && Shown.Gains[0].Type == RewardType.character ? GainWords.LegendOf(Shown.Gains[0]) : null;
         more.SetActive(legend != null);
         more.Text = $"ALL ABOUT {legend?.mCharacterName.ToUpperInvariant()}";
-        how.Text = shown.How;
-        how.SetActive(shown.How.Length > 0);
-        occasion.Title = shown.Occasion;
-        occasion.SetActive(shown.Occasion.Length > 0);
-        var asked = shown;
-        if (shown.IsInfo) Present(shown.Gains[0], fromBag: false);
+        Words.TellHow(Shown.How);
+        occasion.Title = Shown.Occasion;
+        occasion.SetActive(Shown.Occasion.Length > 0);
+        if (Shown.IsInfo)
+        {
+            Present(Shown.Gains[0], fromBag: false);
+            return;
+        }
+        var begun = unveiling = new Unveiling(this);
         // It can only run once the window stands, unless that was put away at once.
-        else this.After(0, () => { if (shown == asked) show = Run(Celebrate(RewardOrder.Packed(asked.Gains))); });
+        this.After(0, () => { if (unveiling == begun) begun.Begin(); });
     }
 
     /// <summary>What a touch does, the great keys do, too.</summary>
@@ -100,258 +93,156 @@ public partial class GameRewardWindow : AWindowController<GameRewardWindowProper
     /// <summary>Whoever wants to leave doesn't go from card to card.</summary>
     public void OnEscape()
     {
-        if (isMany && !summary.ActiveSelf) ShowAll();
+        if (unveiling is { IsMany: true } && !Summary.IsOpen) unveiling.ShowAll();
         else GoOn();
     }
 
     private void GoOn()
     {
-        if (shown is { IsInfo: true } || collect.ActiveSelf && Time.RealNow - since > LeastLook) Leave();
+        if (Shown is { IsInfo: true } || collect.ActiveSelf && Patience.Seconds > Patience.LeastLook) Leave();
         else OnTapToContinue();
+    }
+
+    public void OnTapToContinue()
+    {
+        // A second click that was meant for the last card doesn't end it all.
+        if (Summary.IsOpen && Patience.Seconds > LeastRead) Leave();
+        else if (Shown is { IsInfo: false }) Patience.LeadOn();
     }
 
     protected override void WhileHiding()
     {
-        show?.Stop();
+        unveiling?.End();
+        unveiling = null;
         // Nobody is described any more who was still on his way.
-        party.CancelTweens();
-        pieces.CancelTweens();
-        stage.UnloadCharacter();
-        bag.HideAll();
-        foreach (var model in models) model.Release();
-        models.Clear();
+        Party.CancelTweens();
+        Words.StopPieces();
+        Stage.Unload();
+        Bag.HideAll();
         if (covered.OrNull() is { } camera) camera.IsEnabled = true;
         BgSoundManager.Instance.SetBgMusicVolume(isLowVolume: false);
-        shown = null;
+        Shown = null;
         following.Clear();
     }
 
-    private IEnumerable<Wait> Celebrate(List<Gain> gains)
-    {
-        // They load while one looks at the first things.
-        foreach (var thing in (ReadOnlySpan<string>)["coin", "gem"]) models.Add(Assets.Load<Model>(thing));
-        var content = Game.Service<ContentStore>();
-        foreach (var legend in RewardOrder.Flat(gains).Where(GainWords.StandsOnStage).Select(GainWords.LegendOf).OfType<CharacterFixedData>().Distinct())
-            if (content.SizeLeft([CharacterLook.ContentOf(legend)]) == 0) models.Add(Assets.Load<Model>(CharacterLook.GetCharacterPath(legend)));
-        // Coins and a gem or two are no reason to keep anybody: one look, and on he goes.
-        if (gains.Count > 1 && gains.TrueForAll(static gain => gain.Type is RewardType.coins or RewardType.gems))
-        {
-            RevealAllRewards();
-            yield break;
-        }
-        var waiting = gains.Sum(static gain => RewardOrder.StepsOf(gain).Count);
-        var (isAlone, isBrief) = (waiting == 1 && !isInHurry, shown!.IsBrief && !isInHurry);
-        isMany = waiting > 1 || isInHurry;
-        if (isAlone) collect.Place = Place.BottomLeft(110, 54, 360, 124);
-        toCome.Clear();
-        foreach (var gain in RewardOrder.Flat(gains)) toCome[gain.Type] = toCome.GetValueOrDefault(gain.Type) + gain.Count;
-        yield return Wait.NextFrame;
-        var backs = gains.SelectMany(RewardOrder.StepsOf).Select(BackOf).ToArray();
-        foreach (var gain in gains)
-        {
-            var (isKit, steps) = (gain.Type == RewardType.chest, RewardOrder.StepsOf(gain));
-            skip.SetActive(isBrief);
-            if (isKit)
-                foreach (var wait in Unpack(gain)) yield return wait;
-            if (isBrief)
-            {
-                bag.HideAll();
-                continue;
-            }
-            for (var i = 0; i < steps.Count; i++)
-            {
-                var thing = steps[i];
-                unmet.Remove(thing);
-                waiting--;
-                left.Cards = backs[^waiting..];
-                if (isKit)
-                    foreach (var wait in Draw(thing, i + 1, i == steps.Count - 1)) yield return wait;
-                Present(thing, isKit);
-                skip.SetActive(waiting > 0);
-                collect.SetActive(isAlone);
-                use.Text = thing.Type is not (RewardType.character or RewardType.character_xp) ? "USE IT" : thing.IsNew ? "TO MY SQUAD" : "SEE LEGEND";
-                use.SetActive(isAlone && GainWords.DoorOf(thing) != null);
-                (isTouched, since) = (false, Time.RealNow);
-                yield return Wait.RealSeconds(LeastLook);
-                // Nobody taps a new legend away before he has come.
-                yield return Wait.Until(() => isThere || Time.RealNow > since + LongestWait);
-                isTouched = false;
-                tapToContinue.SetActive(!isAlone);
-                yield return Wait.Until(() => isTouched || isInHurry && Time.RealNow > since + OnTheWay);
-                tapToContinue.SetActive(false);
-                PutAway();
-            }
-            if (isKit) bag.HideAll();
-        }
-        if (isAlone) Leave();
-        else if (isBrief) ShowAll();
-        else RevealAllRewards();
-    }
-
-    /// <summary>So long, or until the player has no patience.</summary>
-    private IEnumerable<Wait> Within(float seconds)
-    {
-        var end = Time.RealNow + seconds;
-        yield return Wait.Until(() => isTouched || Time.RealNow >= end);
-    }
-
-    private void Present(Gain gain, bool fromBag)
+    public void Present(Gain gain, bool fromBag)
     {
         Clear();
         var rarity = GainWords.RarityOf(gain);
-        var tone = gain.Type switch { RewardType.coins => Role.Mango, RewardType.gems => Role.Mint, RewardType.chest_key => Role.Sky, _ => ToneOf(rarity) };
-        Light(tone);
-        rays.Opacity = 0.6f + 0.2f * (int)rarity;
-        rays.Scale = 0.7f;
-        rays.ScaleTo(1, 0.4f).With(Eases.BackOut);
+        Light.Fall(gain.Type switch { RewardType.coins => Role.Mango, RewardType.gems => Role.Mint, RewardType.chest_key => Role.Sky, _ => ToneOf(rarity) });
+        Light.Burst(rarity);
         var onStage = GainWords.StandsOnStage(gain);
         // Who he is one hears when one sees his face.
-        var isSecret = !shown!.IsInfo && gain.Type == RewardType.character && onStage;
-        if (isSecret) Write(GainWords.HeadlineOf(gain), "", "");
+        var isSecret = !Shown!.IsInfo && gain.Type == RewardType.character && onStage;
+        if (isSecret) Words.Write(GainWords.HeadlineOf(gain), "", "");
         else Describe(gain);
-        isThere = !isSecret;
-        if (fromBag) bag.SetActive(!onStage);
-        if (onStage) CallOnStage(gain, rarity);
+        Patience.HasCome = !isSecret;
+        if (fromBag) Bag.SetActive(!onStage);
+        if (onStage) Stage.Call(gain, rarity);
         else if (gain.Type == RewardType.chest)
         {
-            bag.SetActive(true);
-            bag.Land(KitHolder.ColourOf(Data.GetChest(gain.Id)), Theme.Current[Role.Sun].Light);
+            Bag.SetActive(true);
+            Bag.Land(KitHolder.ColourOf(DataContainer.Instance.chestHolder.GetChest(gain.Id)), Theme.Current[Role.Sun].Light);
             // Whoever reads what is in it sees it open.
-            party.After(Landing, bag.StandAjar);
+            Party.After(KitOpening.Landing, Bag.StandAjar);
         }
-        else if (gain is { Type: RewardType.bundle, Inside.Count: > 0 }) OpenPack(gain, fromBag);
+        else if (gain is { Type: RewardType.bundle, Inside.Count: > 0 }) Cards.OpenPack(gain, fromBag);
         else
         {
-            if (!fromBag) CallHolder(HolderOf(gain), GainWords.RarityOf(gain));
-            if (gain.Type == RewardType.emoji && GainWords.ItemOf(gain) is { } emoji) Play(emoji.AssetUrl, fromBag);
-            else Throw(gain, fromBag);
+            if (!fromBag) Stage.CallHolder(gain, rarity);
+            if (gain.Type == RewardType.emoji && GainWords.ItemOf(gain) is { } emoji) Cards.Say(emoji.AssetUrl, fromBag);
+            else Cards.Throw(gain, fromBag);
         }
-        if (shown.IsInfo)
+        if (Shown.IsInfo)
         {
             // Of keys one cannot carry many.
-            if (gain.Type == RewardType.chest_key) TellHeld("key", UserSession.Instance.ChestKeys, KeyLimit);
+            if (gain.Type == RewardType.chest_key) Words.TellHeld("key", UserSession.Instance.ChestKeys, KeyLimit);
             return;
         }
-        Count(gain);
-        if (gain.Type is RewardType.coins or RewardType.gems) bag.Spill(gain.Type == RewardType.coins ? "coin" : "gem", gain.Count);
+        unveiling!.Count(gain);
+        var isMoney = gain.Type is RewardType.coins or RewardType.gems;
+        if (isMoney) Bag.Spill(gain.Type == RewardType.coins ? "coin" : "gem", gain.Count);
         // A plain card out of a kit has had its note; brass is for what is better.
-        if (!isSecret && (!fromBag || WorthOf(gain) > 0 || gain.Type is RewardType.coins or RewardType.gems)) Cheer(gain);
+        if (!isSecret && (!fromBag || KitOpening.WorthOf(gain) > 0 || isMoney)) Cheer(gain);
     }
 
-    private void Describe(Gain gain) => Write(shown!.IsInfo ? GainWords.IntroductionOf(gain) : GainWords.HeadlineOf(gain),
+    public void Describe(Gain gain) => Words.Write(Shown!.IsInfo ? GainWords.IntroductionOf(gain) : GainWords.HeadlineOf(gain),
         gain.Type is RewardType.coins or RewardType.gems ? $"{Numbers.Grouped(gain.Count)} {GainWords.NameOf(gain)}"
         : GainWords.NameOf(gain), GainWords.HelpOf(gain));
 
-    private static void Cheer(Gain gain) => SoundManager.Instance.PlaySFXSound(gain.Type is RewardType.coins or RewardType.gems
+    public static void Cheer(Gain gain) => SoundManager.Instance.PlaySFXSound(gain.Type is RewardType.coins or RewardType.gems
         ? UIInteractionSounds.CurrencyAddOnTophud : GainWords.RarityOf(gain) switch
     {
         CharacterRarity.epic => UIInteractionSounds.EpicCharacterUnlock, CharacterRarity.rare => UIInteractionSounds.RareCharacterUnlock,
         _ => UIInteractionSounds.CommonCharacterUnlock,
     });
 
-    /// <summary>What he had, and how it grows. What else he has got is his already, but it comes later.</summary>
-    private void Count(Gain gain)
+    /// <summary>The next thing finds an empty stage.</summary>
+    public void Clear()
     {
-        var (pin, now, most) = gain.Type switch
+        Cards.Clear();
+        foreach (var paper in Party.Children.ToArray()) paper.Destroy();
+        Party.CancelTweens();
+        Words.Clear();
+        Stage.Clear();
+    }
+
+    /// <summary>The cards that still wait, seen from behind.</summary>
+    public void ShowLeft(Role[] backs) => left.Cards = backs;
+
+    public void OfferToSkip(bool on) => skip.SetActive(on);
+    public void AskToGoOn(bool on) => tapToContinue.SetActive(on);
+
+    /// <summary>It is the only thing that came: from here one goes to where it is used.</summary>
+    public void OfferUse(Gain thing)
+    {
+        collect.Place = Place.BottomLeft(110, 54, 360, 124);
+        collect.SetActive(true);
+        use.Text = thing.Type is not (RewardType.character or RewardType.character_xp) ? "USE IT" : thing.IsNew ? "TO MY SQUAD" : "SEE LEGEND";
+        use.SetActive(GainWords.DoorOf(thing) != null);
+    }
+
+    public void RevealAllRewards()
+    {
+        // On its way out its buttons can still be pressed.
+        if (Shown is not { } all) return;
+        unveiling?.Stop();
+        Clear();
+        Bag.HideAll();
+        // One heading is enough.
+        foreach (var widget in (ReadOnlySpan<Widget>)[skip, tapToContinue, left, occasion]) widget.SetActive(false);
+        Light.Fall(Role.Violet);
+        if (Summary.Lay([.. RewardOrder.Flat(all.Gains)]) is not { } aside)
         {
-            RewardType.coins => ("coin", UserSession.Instance.Coins, ""), RewardType.gems => ("gem", UserSession.Instance.Gems, ""),
-            RewardType.chest_key => ("key", UserSession.Instance.ChestKeys, KeyLimit), _ => ("", 0, ""),
-        };
-        if (pin.Length == 0) return;
-        var after = now - (toCome[gain.Type] = Math.Max(0, toCome.GetValueOrDefault(gain.Type) - gain.Count));
-        TellHeld(pin, after - gain.Count, most);
-        purse.Tween(SecondsToCount, share => TellHeld(pin, after - (int)(gain.Count * (1 - share)), most))
-            .After(SecondsToCount / 2).Then(() => purse.Punch(1.15f));
-    }
-
-    private static string KeyLimit => $"/{AppConfig.MaxChestKey}";
-
-    private void TellHeld(string pin, int held, string most)
-    {
-        purse.SetActive(true);
-        purse.Text = $"{{{pin}}} {Numbers.Grouped(Math.Max(0, held))}{most}";
-    }
-
-    /// <summary>Room and rays are painted once, in white; their colour is light, and costs nothing.</summary>
-    private void Light(Role role, float seconds = 0.25f, SKColor? from = null)
-    {
-        // A fast bowler's ball is told in orange letters, and he may stand before orange.
-        var depth = role == Role.Rare ? 0.3f : 0;
-        var (tone, wall, ray) = (Theme.Current[role], from ?? room.Tint, from ?? rays.Tint);
-        room.CancelTweens();
-        room.Tween(seconds,
-            t => (room.Tint, rays.Tint) = (Pen.Mix(wall, Pen.Mix(tone.Base, tone.Deep, depth), t), Pen.Mix(ray, Pen.Mix(tone.Light, tone.Base, depth), t)));
-    }
-
-    private void Write(string above, string what, string text)
-    {
-        (headline.Text, name.Text, help.Text, help.Size) = (above, what, text, new(WidthOf(text), 0));
-        headline.SetActive(above.Length > 0);
-        help.SetActive(text.Length > 0);
-        words.SetActive(true);
-        (words.At, words.Opacity) = (PlaceOfWords - new Vector2(80, 0), 0);
-        BringWords();
-    }
-
-    /// <summary>Many words begin below the title, too.</summary>
-    private Vector2 PlaceOfWords => new(130, MathF.Min(WordsHeight, Root.Height / 2 - BelowTitle - words.DesiredSize.Y / 2));
-
-    private void BringWords()
-    {
-        words.CancelTweens();
-        words.FadeTo(1, 0.25f);
-        words.SlideTo(PlaceOfWords, 0.3f).With(Eases.CubicOut);
-    }
-
-    /// <summary>As narrow as it can be without another line: so none of them ends with a single word.</summary>
-    private static float WidthOf(string text)
-    {
-        var (least, most, height) = (NarrowestWords, WidestWords, HeightAt(WidestWords));
-        while (most - least > 20)
-        {
-            var middle = (least + most) / 2;
-            if (HeightAt(middle) <= height) most = middle;
-            else least = middle;
+            Leave();
+            return;
         }
-        return most;
-
-        float HeightAt(float wide) => TextBlock.Lay(text, Style.Heading, 0, wide, 0, wrap: true).Height;
+        if (aside > 0)
+        {
+            Stage.Set(aside);
+            Stage.CallHolder(UserSession.Instance.Captain);
+        }
+        collect.Place = Place.Bottom(48, 360, 124, -aside / 2);
+        nextKit.Place = Place.Bottom(48, 320, 124, 380 - aside / 2);
+        collect.SetActive(true);
+        nextKit.SetActive(all.NextKit != null);
+        Patience.Stay();
+        SoundManager.Instance.PlaySFXSound(UIInteractionSounds.RewardClaim);
     }
 
-    private void Clear()
-    {
-        foreach (var card in cardHolder.Children.ToArray()) card.Destroy();
-        foreach (var paper in party.Children.ToArray()) paper.Destroy();
-        party.CancelTweens();
-        pieces.CancelTweens();
-        foreach (var piece in pieces.Children.ToArray()) piece.Destroy();
-        purse.CancelTweens();
-        purse.SetActive(false);
-        stage.UnloadCharacter();
-        stage.SetActive(false);
-        words.SetActive(false);
-    }
-
-    private void OnTapToContinue()
-    {
-        // A second click that was meant for the last card doesn't end it all.
-        if (summary.ActiveSelf && Time.RealNow - since > LeastRead) Leave();
-        else if (shown is { IsInfo: false } && Time.RealNow - since > LeastLook) isTouched = true;
-    }
-
-    private void Leave() => LeaveFor(null);
+    public void Leave() => LeaveFor(null);
 
     /// <summary>He may not be one's own yet: to his page, not into the squad.</summary>
     private void ReadOn()
     {
-        if (shown != null && GainWords.LegendOf(shown.Gains[0]) is { } legend)
+        if (Shown != null && GainWords.LegendOf(Shown.Gains[0]) is { } legend)
             LeaveFor(() => Doors.Open(UIController.UIWindowName.PlayerInfoWindow, new CardSignal(legend)));
     }
 
-    private void LeaveFor(Action? door)
+    public void LeaveFor(Action? door)
     {
-        if (shown == null) return;
-        var (then, isKit, next) = (shown.Then, !shown.IsInfo && shown.Gains.Any(static gain => gain.Type == RewardType.chest), following.ToArray());
+        if (Shown == null) return;
+        var (then, isKit, next) = (Shown.Then, !Shown.IsInfo && Shown.Gains.Any(static gain => gain.Type == RewardType.chest), following.ToArray());
         UI_Close();
         // The backend may count an opened kit.
         if (isKit) _ = MissionStateManager.Instance.CheckForMissionUpdate();
