@@ -35,7 +35,8 @@ public sealed class KitOpening(GameRewardWindow window) : ShowcasePart(window)
         var chest = DataContainer.Instance.chestHolder.GetChest(kit.Id);
         var best = kit.Inside.Count == 0 ? 0 : kit.Inside.Max(WorthOf);
         Window.Clear();
-        Words.Write(chest?.TourDisplayName.ToUpperInvariant() ?? "", GainWords.NameOf(kit), chest == null ? "" : KitContents.InWords(chest) + LeagueBonus(chest));
+        Words.Write(chest?.TourDisplayName.ToUpperInvariant() ?? "", GainWords.NameOf(kit),
+            chest == null ? "" : KitContents.InWords(chest) + LeagueBonus(chest));
         Light.Fall(Lights[0]);
         Light.Dim();
         Bag.Land(KitHolder.ColourOf(chest), Theme.Current[Lights[0]].Light);
@@ -97,8 +98,8 @@ public sealed class KitOpening(GameRewardWindow window) : ShowcasePart(window)
         Bag.GiveOut();
         SoundManager.Instance.PlayBeside($"KitCard{Math.Min(number, Notes)}");
         var back = Cards.ThrowBack(BackOf(thing));
-        back.Tween(Rise, t => (back.At, back.Scale) = (new Vector2(0, -420 * (1 - t) + 90 * MathF.Sin(t * MathF.PI)), ShowcaseCards.Scale * (0.15f + 0.85f * t)))
-            .With(Eases.CubicOut);
+        back.Tween(Rise, t => (back.At, back.Scale) =
+            (new Vector2(0, -420 * (1 - t) + 90 * MathF.Sin(t * MathF.PI)), ShowcaseCards.Scale * (0.15f + 0.85f * t))).With(Eases.CubicOut);
         if (worth > 0)
         {
             seconds = isLast ? Roll : Suspense;

@@ -11,7 +11,8 @@ public sealed class ShowcaseCards : ShowcasePart
     private const float Height = 150, PackScale = 0.78f, PackRoom = 620, CardWidth = 256;
 
     /// <summary>A single thing leaves whoever shows it to be seen; a row of them lies at his feet.</summary>
-    private static readonly Place BesideHolder = Place.Bottom(600, x: GameRewardWindow.Aside + 400), BeforeHolder = Place.Bottom(330, x: GameRewardWindow.Aside);
+    private static readonly Place BesideHolder = Place.Bottom(600, x: GameRewardWindow.Aside + 400),
+        BeforeHolder = Place.Bottom(330, x: GameRewardWindow.Aside);
 
     private readonly Widget holder, leaving;
 
