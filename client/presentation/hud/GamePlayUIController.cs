@@ -49,7 +49,8 @@ public partial class GamePlayUIController : Component, IPlayedWithKeys
             IsPitchInUse = () => sceneManager.IsBowling && !sceneManager.IsTutorial
                 && sceneManager.mCurrentGamePlayState is >= GamePlayState.eBowlingControlSelection and < GamePlayState.eBowlerThrowBall,
         };
-        Sheet.Add<CommentaryLine>();
+        Sheet.Add<CommentaryLine>(line => line.IsBallLive = () => sceneManager.mCurrentGamePlayState
+            is >= GamePlayState.eBowlerAboutToThrowBall and <= GamePlayState.eFielderThrowBall);
         Sheet.Add<ClearsForBall>(view => view.Match = sceneManager);
         Runs = Sheet.Add<RunWatch>(watch => watch.sceneManager = sceneManager);
         (NewKeys, LongestSix) = (new NewKeys(sceneManager), new BallInfo(sceneManager));
@@ -271,7 +272,10 @@ public partial class GamePlayUIController : Component, IPlayedWithKeys
                 // A batter has eyes for the bowler alone.
                 if (sceneManager.IsBatting) hudDisplayScore.HideRunBallEquation();
                 break;
-            case GamePlayState.eBowlerThrowBall: hudDisplayScore.HideRunBallEquation(); break;
+            case GamePlayState.eBowlerThrowBall:
+                hudDisplayScore.HideRunBallEquation();
+                if (sceneManager is { IsBatting: true, IsTutorial: false }) inGameFeedBackPanel.GiveWayToBall();
+                break;
             case GamePlayState.eSpecialShotExecution: new SpecialShotPanel(Sheet, sceneManager); break;
             case GamePlayState.eTransiction:
                 var seconds = isShortTransition ? 0.6f : 1.2f;

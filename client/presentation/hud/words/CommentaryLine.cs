@@ -18,6 +18,9 @@ public sealed class CommentaryLine : Component
 
     private SpokenPlate plate = null!;
 
+    /// <summary>A ball is on its way: all eyes are on it, and what is said is only heard.</summary>
+    public Func<bool> IsBallLive { get; set; } = static () => false;
+
     protected override void OnCreated()
     {
         plate = new SpokenPlate(Object) { Opacity = 0 };
@@ -29,7 +32,7 @@ public sealed class CommentaryLine : Component
     private void Show(string line, float seconds)
     {
         // Whoever reads what the other side has brought, or what his coach wants of him, hears the rest.
-        if (Object.FindBelow(RivalEffectLine.Named) != null
+        if (IsBallLive() || Object.FindBelow(RivalEffectLine.Named) != null
             || TutorialV2Controller.Instance.TutorialV2Panel.OrNull()?.mDialougHolderV2.isDialougeBoxEnable == true)
             return;
         plate.CancelTweens();

@@ -65,8 +65,8 @@ public sealed class InGameFeedBackPanel : Panel
     /// <summary>The match stands still behind a question: what is read of it waits, too.</summary>
     public required Func<bool> IsPaused { get; init; }
 
-    /// <summary>Seconds for which the words still stand.</summary>
-    private float left;
+    /// <summary>Seconds for which the words still stand, and for which they were to.</summary>
+    private float left, whole;
 
     private bool IsInCorner => isOfStroke && !view.HasTaunts;
 
@@ -118,7 +118,7 @@ public sealed class InGameFeedBackPanel : Panel
         this.Tween(0, 1, moveTime, share => (Pivot, Opacity) = (new Vector2(0.5f + 0.35f * (1 - share), Pivot.Y), share)).With(Eases.SineOut).InRealTime();
         line.At = LineRest + new Vector2(240, 0);
         line.SlideTo(LineRest, moveTime).With(Eases.SineOut).InRealTime().Then(() => { if (isPraise) OnMoveComplete(text.Length <= LongestCheer); });
-        left = MathF.Max(seconds, 1);
+        whole = left = MathF.Max(seconds, 1);
     }
 
     /// <summary>Praise rings on: its words grow out of the plate and are gone. A whole sentence would only be read double.</summary>
@@ -155,6 +155,13 @@ public sealed class InGameFeedBackPanel : Panel
             if (text[i] == ' ' && depth == 0 && Math.Abs(i - text.Length / 2) < Math.Abs(at - text.Length / 2)) at = i;
         }
         return at < 0 ? text : text[..at] + "\n" + text[(at + 1)..];
+    }
+
+    /// <summary>What was said of the last ball has been read by now, and the next one is in the air.</summary>
+    public void GiveWayToBall()
+    {
+        const float toRead = 1.5f;
+        if (IsActive && !isVerdict && whole - left > toRead) FeedBackCOmplete();
     }
 
     public void FeedBackCOmplete() => FadeTo(0, 0.2f).InRealTime().Then(() => SetActive(false));

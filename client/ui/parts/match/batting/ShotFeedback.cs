@@ -179,13 +179,16 @@ public sealed class ShotFeedback : Row
             const float leap = 3, down = 0.1f;
             Rest();
             if (IsPenalty(Value)) return;
-            text.ScaleTo(leap, Popping - down).After(wait).Then(() => text.ScaleTo(1, down));
+            // Meanwhile it lies over its neighbours.
+            DrawOrder = Canvas?.Order;
+            text.ScaleTo(leap, Popping - down).After(wait).Then(() => text.ScaleTo(1, down).Then(() => DrawOrder = null));
         }
 
         public void Rest()
         {
             text.CancelTweens();
             text.Scale = 1;
+            DrawOrder = null;
         }
 
         public override string Caption => Value;
