@@ -47,7 +47,7 @@ public sealed class ScopeNote : BattingPart
     public void TellOfLateBall()
     {
         const string told = "LateBallTold";
-        const int enough = 10;
+        const int enough = 4;
         const float release = 11.5f;
         var isNew = !Dot.IsActive && Delivery.DotSeenFrom < release && !IsTutorial && !Hints.Way.IsOn
             && AtWork.View is { Dot: 1, Marker: true } && Preferences.GetInt(told) < enough;
