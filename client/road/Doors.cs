@@ -35,6 +35,6 @@ public static class Doors
     public static void Pass(UIController.UIWindowName window, Action goOn)
     {
         if (IsOpen(window)) goOn();
-        else GenericToastMsg.Instance.ShowToast(ToastIcon.None, "Coming soon!");
+        else GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "Coming soon!", GenericToastMsg.Short);
     }
 }
