@@ -572,6 +572,18 @@ public sealed class BattingControlsTests : IDisposable
         Assert.Contains(blame, match.mGamePlayUIController.inGameFeedBackPanel.Words, StringComparison.Ordinal);
     }
 
+    /// <summary>Nobody has told him yet that a shot can be turned: his first good stroke must not be punished for its direction.</summary>
+    [Fact]
+    public void No_direction_costs_a_newcomer_power_until_he_has_hit_a_ball()
+    {
+        var match = Begin(played: 1);
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlerRunnerUp && match.Marker.IsPitchMarkerShown, 30));
+        float Most() => Enumerable.Range(0, 24).Max(step => match.ShotForce.PenaltyTowards(step * 15));
+        Assert.Equal(0, Most());
+        match.Innings.BattingHelp.Count(isLofted: false, force: 90, wasStickUsed: false);
+        Assert.True(Most() > 0, "This ball can be hit anywhere.");
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

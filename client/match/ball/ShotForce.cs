@@ -171,7 +171,7 @@ public sealed class ShotForce(Ball ball) : BallPart(ball)
     public float GetPenaltyPercentage(ZoneId zone)
     {
         // A pupil aims and times: what his scope says is what he gets.
-        if (IsTutorial) return 0;
+        if (IsTutorial || IsBatting && Innings.BattingHelp.HasYetToHit) return 0;
         var (hit, side) = PenaltyPoint();
         foreach (var height in mBattingShotDataHolder.Penalties)
         {

@@ -24,8 +24,8 @@ public sealed class BattingHelp(PhysicsSceneManager match) : MatchPart(match)
     /// <summary>In his first match he is told how to hit until he has done it; and again whenever he fails.</summary>
     public bool NeedsWords => IsNewcomer && (hits == 0 && Fixture.FirstMatches <= 1 || NeedsHand);
 
-    /// <summary>Whoever has never hit a ball can't know how soon the moment is over: until he has, it lasts longer for him.</summary>
-    public bool NeedsTime => IsNewcomer && Fixture.FirstMatches <= 1 && hits == 0 && Fixture.IsAgainstThisDevice;
+    /// <summary>Whoever has never hit a ball learns that and nothing else: until he has, the moment for it lasts longer, and no direction costs him power.</summary>
+    public bool HasYetToHit => IsNewcomer && Fixture.FirstMatches <= 1 && hits == 0 && Fixture.IsAgainstThisDevice;
 
     /// <summary>He has yet to find out what the green on the pitch is for.</summary>
     public bool NeedsBeat => hits < HitsForBeat;

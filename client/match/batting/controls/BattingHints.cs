@@ -67,7 +67,7 @@ public sealed class BattingHints : BattingPart
     {
         if (IsTutorial) return;
         if (IsSwipe || Fixture.mCurrentMatchType == MatchType.ePracticeModeMatch) Way.Begin();
-        Lesson.mIsTimingAssistOn = IsSwipe && Way.HasTime || Help.NeedsTime;
+        Lesson.mIsTimingAssistOn = IsSwipe && Way.HasTime || Help.HasYetToHit;
     }
 
     public void ShowLesson()
