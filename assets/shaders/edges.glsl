@@ -20,5 +20,7 @@ void main() {
         edge = hair;
     }
     vec3 sides = texture(picture, p + along * pixel).rgb + texture(picture, p - along * pixel).rgb;
-    finalColor = vec4(graded(mix(here, sides * 0.5, edge * 0.85)), 1.0);
+    // A little less light in the corners holds the eye in the middle.
+    vec2 aside = p - 0.5;
+    finalColor = vec4(graded(mix(here, sides * 0.5, edge * 0.85)) * (1.0 - 0.32 * dot(aside, aside)), 1.0);
 }

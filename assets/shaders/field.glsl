@@ -108,11 +108,14 @@ vec4 paint() {
 #define FINISHED
 uniform sampler2D lawn;
 uniform sampler2D middle;
+uniform sampler2D grains;
 vec4 paint() {
     vec2 p = worldAt.xz;
-    vec3 c = texture(lawn, lawnAt(p) * 0.5 + 0.5).rgb;
+    // Blades and crumbs are too fine for the picture of a whole ground. From afar the grains melt into an even grey.
+    float grain = texture(grains, p * vec2(0.19, 0.08)).r - 0.5;
+    vec3 c = texture(lawn, lawnAt(p) * 0.5 + 0.5).rgb * (1.0 + 0.24 * grain);
 #ifndef BARE
-    if (abs(p.x) < Pitch.x && abs(p.y) < Pitch.y) c = mix(texture(middle, p / Pitch * 0.5 + 0.5).rgb, vec3(0.96), lines(p));
+    if (abs(p.x) < Pitch.x && abs(p.y) < Pitch.y) c = mix(texture(middle, p / Pitch * 0.5 + 0.5).rgb * (1.0 + 0.10 * grain), vec3(0.96), lines(p));
 #endif
 #ifdef SHADOWS
     // In the shade a third of the sun's light is left.

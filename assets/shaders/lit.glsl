@@ -1,11 +1,22 @@
 #if defined(EASY) && defined(SKINNED)
 #use weave
 in vec3 second;               // the pattern's colour; PLAIN: as it is lit
+#ifdef PLAIN
+in vec3 paper;                // white, as it is lit
+#else
+vec3 worn() {
+    vec4 ink = print();
+    return mix(tint.rgb, second, secondColour()) * (1.0 - ink.a) + ink.rgb * ink.rgb / max(ink.a, 0.01);
+}
+#endif
 #endif
 #ifdef PLAIN
 #define FINISHED
 #if defined(EASY) && defined(SKINNED)
-vec4 paint() { return vec4(mix(shade, second, secondColour()), 1.0); }
+vec4 paint() {
+    vec4 ink = print();
+    return vec4(mix(shade, second, secondColour()) * (1.0 - ink.a) + ink.rgb * paper, 1.0);
+}
 #else
 vec4 paint() { return vec4(shade, 1.0); }
 #endif
@@ -17,7 +28,7 @@ vec4 paint() {
 #ifdef EASY
     if (tint.a > 1.0) return vec4(throughAir(tint.rgb * tint.a, 1.0), 1.0);
 #ifdef SKINNED
-    return vec4(throughAir(shine(mix(tint.rgb, second, secondColour()), normalize(normal), tint.a), 1.0), 1.0);
+    return vec4(throughAir(shine(worn(), normalize(normal), tint.a), 1.0), 1.0);
 #else
     return vec4(throughAir(shine(tint.rgb, normalize(normal), tint.a), 1.0), 1.0);
 #endif

@@ -80,6 +80,8 @@ void wear(inout vec3 colour, inout vec3 n, inout float gloss) {
             // The side's own cloth: arrows in two shades that fade out towards the chest, and a darker hem.
             float arrows = smoothstep(0.46, 0.54, abs(fract((rest.y - abs(rest.x) * 0.55) * 13.0) - 0.5) * 2.0);
             colour *= 1.0 - 0.20 * arrows * smoothstep(1.16, 0.84, rest.y);
+            vec4 ink = print();
+            colour = colour * (1.0 - ink.a) + ink.rgb * ink.rgb / max(ink.a, 0.01);
         }
         float size = fwidth(rest.y) + fwidth(rest.x);
         if (size < 0.004) colour *= 1.0 - 0.55 * stitched(size * 0.5) * smoothstep(0.004, 0.0018, size);

@@ -71,7 +71,7 @@ vec3 people(vec2 uv, vec3 seats) {
         if (mod(at.y, 40.0) > 0.5) seat(c, at.y - 1.0, uv);
     }
 #ifdef EASY
-    return mix(c, vec3(dot(c, vec3(0.3, 0.55, 0.15))) * 0.6 + seats * 0.1, 0.10 + 0.28 * max(calm, blur));
+    return mix(c, vec3(dot(c, vec3(0.3, 0.55, 0.15))) * 0.6 + seats * 0.1, 0.10 + 0.28 * max(calm, blur)) * 0.88;
 #else
     // The smaller a seat is on the screen, the calmer: from afar one sees a block, not confetti. Calmer still behind a flying ball.
     float small = smoothstep(0.05, 0.24, fwidth(uv.x)), side = sideOf(at);

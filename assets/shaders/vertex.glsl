@@ -57,6 +57,9 @@ flat out int matter;
 #if defined(EASY) && defined(SKINNED)
 out vec3 second;                            // the other colour of a patterned shirt
 uniform vec4 weave;
+#ifdef PLAIN
+out vec3 paper;                             // what white on it looks like
+#endif
 #endif
 #use light
 #if !defined(SKINNED) && !defined(COPIED)
@@ -133,6 +136,7 @@ void main() {
     second = weave.rgb;
 #ifdef PLAIN
     if (weave.w > 0.5) second = sqrt(air(alive(weave.rgb, normalize(normal), 0.0), worldAt, 1.0));
+    paper = matter == 1 ? sqrt(air(plainLight(vec3(1.0), normalize(normal), openness), worldAt, 1.0)) : vec3(1.0);
 #endif
 #endif
     gl_Position = viewProjection * vec4(worldAt, 1.0);

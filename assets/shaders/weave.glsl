@@ -1,4 +1,4 @@
-// The pattern of a shirt.
+// The pattern of a shirt, and what is printed on it.
 in vec3 rest;                 // where a point is while the figure stands still
 flat in int matter;
 uniform vec4 weave;           // the shirt's second colour, and which pattern it makes
@@ -22,3 +22,16 @@ float woven(vec3 p, int pattern) {
 float plainBack(vec3 p) { return step(p.z, 0.0) * smoothstep(0.020, 0.0, max(abs(p.x) - 0.125, abs(p.y - 1.085) - 0.125)); }
 
 float secondColour() { return matter == 1 && weave.w > 0.5 ? 0.92 * woven(rest, int(weave.w + 0.5)) * (1.0 - plainBack(rest)) : 0.0; }
+
+uniform sampler2D prints;     // what the chest shows is on its left half, the back on its right one
+uniform vec3 printed;         // half the width of that part, where it begins above the ground, and how high it is; 0 where nothing is printed
+
+// A colour of the screen, and how much of it covers the cloth.
+vec4 print() {
+    bool isBack = rest.z < 0.0;
+    vec2 at = vec2((isBack ? rest.x : -rest.x) / max(printed.x, 0.01) * 0.5 + 0.5, (printed.y + printed.z - rest.y) / max(printed.z, 0.01));
+    vec2 off = abs(at - 0.5);
+    // A little sharper than a smooth look would be: it is to be read.
+    vec4 c = texture(prints, vec2(at.x * 0.5 + (isBack ? 0.5 : 0.0), at.y), -0.5);
+    return matter == 1 && printed.x > 0.0 && max(off.x, off.y) < 0.5 ? c : vec4(0.0);
+}

@@ -51,6 +51,15 @@ public sealed class ModelView : Component
 
     public void WeaveIn(int pattern, SKColor colour) => Weave = new Vector4(colour.ToLight(), pattern);
 
+    /// <summary>
+    /// What is printed on the shirt, its front on the left half and its back on the right one. Letters of triangles would crumble and crawl where they
+    /// are small; a picture has smaller ones of itself. It belongs to this view alone.
+    /// </summary>
+    public Painting? Print { get; set; }
+
+    /// <summary>The part of the resting figure that the print covers: half its width, where it begins above the ground, and how high it is.</summary>
+    public Vector3 PrintedPart { get; set; }
+
     /// <summary>Paints the whole model in another way, such as a hologram. Nothing gives it its own look back.</summary>
     public Material? Material { get; set { field = value; Version++; } }
 
@@ -136,6 +145,7 @@ public sealed class ModelView : Component
     protected internal override void OnDestroyed()
     {
         if (Near is not null) Renderer.Instance.Forget(this);
+        if (Game.Current.Host.IsLive) Print?.Free();
     }
 
     /// <summary>The bones of this picture, three rows each, from the model as it was made to the pose.</summary>

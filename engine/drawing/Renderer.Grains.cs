@@ -31,6 +31,10 @@ public sealed partial class Renderer
             };
             Raylib.SetTextureWrap(made, TextureWrap.Repeat);
             Raylib.SetTextureFilter(made, TextureFilter.Bilinear);
+            // Where they lie on the grass as they are, they must not flicker from afar.
+            int levels;
+            Rlgl.GenTextureMipmaps(made.Id, GrainCells, GrainCells, PixelFormat.UncompressedGrayscale, &levels);
+            Rlgl.TextureParameters(made.Id, 0x2801, 0x2701);
             return made.Id;
         }
     }

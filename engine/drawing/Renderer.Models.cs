@@ -9,6 +9,9 @@ public sealed partial class Renderer
     /// <summary>Meshes that nobody shows just now stay up to here, for legends come and go all the time.</summary>
     private const long MostSpareBytes = 8 << 20;
 
+    /// <summary>Beyond those that materials take.</summary>
+    private const int PrintSlot = 12;
+
     private readonly Dictionary<(Model, string), GpuModel> built = [];
     private readonly Queue<GpuModel> spare = [];
     private long spareBytes;
@@ -260,6 +263,11 @@ public sealed partial class Renderer
         program.Set(program.Opacity, view.Opacity);
         program.Set(program.Soil, view.Soil);
         program.Set(program.Weave, view.Weave);
+        if (program.Printed >= 0)
+        {
+            program.Set(program.Printed, view.Print is null ? Vector3.Zero : view.PrintedPart);
+            if (view.Print is { } print) program.SetTexture(program.Place("prints"), print.Texture, PrintSlot);
+        }
         if (item.IsSkinned) program.Set(program.Bones, view.Pose);
         program.Set(program.Palette, view.Palette(gpu.Model, MaterialTable));
         if (material is not null) Apply(program, material);

@@ -7,7 +7,7 @@ namespace Quorvale.Engine;
 // laid out afterwards.
 public sealed partial class Renderer
 {
-    private const int LawnWidth = 1024, MiddleWidth = 256, MiddleLength = 1024, DomeWidth = 1024;
+    private const int LawnWidth = 1024, MiddleWidth = 512, MiddleLength = 1024, DomeWidth = 1024;
     private const double SecondsBetweenPaintings = 0.7;
 
     private static readonly QualityLevel Fine = QualityLevel.Of(Quality.High) with { Shadows = 0 };

@@ -6,8 +6,8 @@ namespace Quorvale.Engine;
 // How fast this machine draws: tried, not guessed from names.
 public sealed partial class Renderer
 {
-    /// <summary>Below this many milliseconds for a piece of crowd, real shadows and smooth edges leave about 30 pictures a second.</summary>
-    private const double QuickCrowd = 2;
+    /// <summary>Below this many milliseconds for a piece of crowd, real shadows and finely lit figures leave more than 30 pictures a second.</summary>
+    private const double QuickCrowd = 3.5;
 
     private Quality? recommended;
 

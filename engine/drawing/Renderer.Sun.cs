@@ -50,7 +50,8 @@ public sealed partial class Renderer
             item.IsInSunMap = item.View.CastsShadow && item.Radius <= LargeRadius && item.View.Opacity >= 0.5f && Vector3.Distance(item.Centre, middle) <= width
                 && Vector3.Distance(item.Centre, eye) <= shadowReach;
             if (!item.IsInSunMap) continue;
-            var gpu = Vector3.Distance(item.Centre, eye) > MathF.Min(level.NearFigures, FineShadows) ? item.View.Distant! : item.View.Near!;
+            // Where the processor draws, the map is coarse, and every triangle counts.
+            var gpu = level.IsEasy || Vector3.Distance(item.Centre, eye) > FineShadows ? item.View.Distant! : item.View.Near!;
             if (IsCopy(item, gpu))
             {
                 AddCopy(gpu, item, "depth");

@@ -1,4 +1,5 @@
 using Quorvale.Engine;
+using Quorvale.Scenes;
 using Quorvale.Tests;
 using Raylib_cs;
 
@@ -7,8 +8,6 @@ namespace Quorvale.Bench;
 /// <summary>What makes a picture of a match dear: the same moment is drawn without each of its parts, one after the other. Processor time counts.</summary>
 internal static class PictureParts
 {
-    private const int Rounds = 5, Pictures = 6;
-
     public static void Measure(Options options)
     {
         using var host = new WindowHost("parts", 1280, 720) { DataFolder = ScratchFolder.New() };
@@ -22,8 +21,8 @@ internal static class PictureParts
         {
             Renderer.Instance.Quality = quality;
             // What is painted once, and compiled, is no part of a picture.
-            for (var i = 0; i < 40; i++) Draw(game);
-            var whole = Time(game);
+            for (var i = 0; i < 40; i++) PictureCost.Draw(game);
+            var whole = PictureCost.Measure(game);
             Console.WriteLine(FormattableString.Invariant($"{quality}: {whole:0.0} ms, {Renderer.Instance.DrawCalls} calls, {Renderer.Instance.Triangles} triangles"));
             var costs = new List<(string What, double Saved)>();
             foreach (var canvas in Game.All<Canvas>().Where(static each => each.IsActive).ToArray()) Without($"canvas {canvas.Name}", [canvas]);
@@ -37,30 +36,9 @@ internal static class PictureParts
             {
                 var hidden = which.ToArray();
                 foreach (var each in hidden) each.SetActive(false);
-                costs.Add((what, whole - Time(game)));
+                costs.Add((what, whole - PictureCost.Measure(game)));
                 foreach (var each in hidden) each.SetActive(true);
             }
         }
-    }
-
-    private static void Draw(Game game)
-    {
-        Raylib.BeginDrawing();
-        game.Draw();
-        Raylib.EndDrawing();
-    }
-
-    /// <summary>Milliseconds of processor time for a picture, by the best of a few rounds.</summary>
-    private static double Time(Game game)
-    {
-        var best = double.MaxValue;
-        for (var round = 0; round < Rounds; round++)
-        {
-            Draw(game);
-            var before = Environment.CpuUsage.TotalTime;
-            for (var i = 0; i < Pictures; i++) Draw(game);
-            best = Math.Min(best, (Environment.CpuUsage.TotalTime - before).TotalMilliseconds / Pictures);
-        }
-        return best;
     }
 }

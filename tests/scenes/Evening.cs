@@ -68,6 +68,7 @@ public sealed class Evening : OwnGame
             ball FILE [GAP]                                    the next ball, as a sheet
             balls N                                            so many balls, unseen
             bowl Safe|Variation|NoBall                         pulls the ball and lets go when the needle is in the middle of such a field
+            quality Low|Medium|High|Ultra                      how richly all is drawn from now on: the same moment twice shows what a machine leaves out
             open NAME | tell WORDS                             a window by its class, over the lobby; a message over whatever is seen
             quit
             """;
@@ -185,6 +186,11 @@ public sealed class Evening : OwnGame
                     break;
                 case "open":
                     foreach (var moment in EveryWindow.Show(words[1])) yield return moment;
+                    break;
+                case "quality":
+                    Renderer.Instance.Quality = Enum.Parse<Quality>(words[1], ignoreCase: true);
+                    Console.WriteLine(FormattableString.Invariant($"{words[1]}: {PictureCost.Measure(Game.Current):0.0} ms of the processor a picture"));
+                    yield return Wait.NextFrame;
                     break;
                 case "tell": GenericToastMsg.Instance.ShowToast(ToastIcon.None, line[5..]); break;
                 case "wait":

@@ -91,6 +91,7 @@ public sealed class CharacterLook : Component
         moves.Model = near.Result;
         figure = Object.Add<ModelView>(view => (view.Model, view.FarModel, view.Animator) = (near.Result, far.Result, moves));
         figure.Show(PartsOf(role));
+        figure.Print(legend);
         if (isGuest)
         {
             WearRed(figure);

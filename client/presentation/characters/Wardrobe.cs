@@ -76,6 +76,7 @@ public static class Wardrobe
         {
             figure.WeaveIn(outfit.Pattern, SKColor.Parse(outfit.Trim));
             figure.Colour("Number", outfit.Print);
+            figure.Print?.Free();
         }
         else if (part == ModelMeshType.eLowerbody) figure.Exchange("Trousers", outfit.Legs);
         else if (part == ModelMeshType.eFeet) figure.Exchange("Shoes", outfit.Feet);

@@ -45,7 +45,7 @@ internal sealed unsafe class ShaderProgram
         Marshal.FreeCoTaskMem(f);
         IsBroken = Id == 0 || Id == Rlgl.GetShaderIdDefault();
         (World, Bones, Palette) = (Place("world"), Place("bones"), Place("palette"));
-        (Opacity, Soil, Weave) = (Place("opacity"), Place("soil"), Place("weave"));
+        (Opacity, Soil, Weave, Printed) = (Place("opacity"), Place("soil"), Place("weave"), Place("printed"));
     }
 
     public uint Id { get; }
@@ -56,6 +56,7 @@ internal sealed unsafe class ShaderProgram
     public int Opacity { get; }
     public int Soil { get; }
     public int Weave { get; }
+    public int Printed { get; }
 
     /// <summary>The camera whose values the shader holds now.</summary>
     public int Pass { get; set; } = -1;
