@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text.Json;
 using Quorvale.Analytics;
 using Quorvale.Engine;
@@ -250,6 +251,9 @@ public sealed class FigureTests
         Assert.Equal(UserSession.Instance.Coins,
             500 + money.Sum(static row => row.GetProperty("user_coin").GetInt32() * (row.GetProperty("coin_change").GetInt32() == 1 ? 1 : -1)));
         Assert.Equal(UserSession.Instance.Coins, ends[1].GetProperty("user_coin_after_match_finish").GetInt32());
+        // How well he bats by now, this match among the others.
+        var skill = JsonDocument.Parse(Preferences.GetText("TotalSkillData_Tour0")).RootElement.GetProperty("mPerBallSkillScoreList");
+        Assert.Equal(skill.EnumerateArray().Average(static ball => ball.GetSingle()), float.Parse(Text(ends[0], "skill_score"), CultureInfo.InvariantCulture), 3);
 
         static string Text(JsonElement row, string column) => row.GetProperty(column).GetString()!;
     }

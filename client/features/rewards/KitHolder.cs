@@ -95,7 +95,7 @@ public sealed class KitHolder
     {
         if (GetCurrentKitStatus == KitStatus.eKitTimerRunning && !LobbyGuide.IsNeeded)
             PushNotificationManager.Instance.ScheduleNotification(NotificationType.Chest,
-                Constants.NotificationMessage.Chest_Open, EndTime, $"Chest_Slot_{mMyKitIndex}");
+                Constants.NotificationMessage.Chest_Open, TimeUtils.GetTime().AddSeconds(Left), $"Chest_Slot_{mMyKitIndex}");
     }
 
     /// <summary>A kit that was just won falls into its slot, and sparks of its colour fly up.</summary>

@@ -336,7 +336,9 @@ public static partial class AnalyticsDetail
             user_coin_after_match_finish = Me.Coins,
             user_gems_before_match_start = Me.Gems, user_gems_after_match_finish = Me.Gems, tour_id = Tour?.tourId ?? "-1",
             tour_name = Tour?.tourName ?? "tutorial/practic tour",
-            tour_no = DataContainer.Instance.toursData.currentTourIndex, stadium = Text((int)ground), skill_score = Text(Me.skillScore),
+            tour_no = DataContainer.Instance.toursData.currentTourIndex, stadium = Text((int)ground),
+            // As this match has left it, not as it was when the player chose his tour.
+            skill_score = Text(Game.First<PlayerSkillManager>()?.GetFinalAvgScoreOfLastMatch ?? -1),
         };
         clock.Result.SendEvent(SubEventNames.match_finish);
         TrainingMatchData(result, ours, theirs);
