@@ -11,6 +11,10 @@ public sealed class TeamDataHolderForHighlight
     /// <summary>The bat, then the ball.</summary>
     public CharacterCoustumeIdHolderBasedOnType[] otherMeshData = [];
 
+    // What both were then, for whoever reads it without the catalogue.
+    public string currentBatAssetURL = "", currentBallAssetURL = "", currentBatName = "", currentBallName = "";
+    public int currentBatRarityIndex, currentBallRarityIndex;
+
     public ConsumableType bowlingConsumableType, battingConsumableType;
 
     public TeamDataHolderForHighlight() { }
@@ -19,6 +23,8 @@ public sealed class TeamDataHolderForHighlight
     {
         (characterSharedDataList, UserCurrentAcademyLevel) = ([.. team.characterSharedDataList], team.UserCurrentAcademyLevel);
         otherMeshData = [new(ModelMeshType.eBat) { CoustumeIdList = [team.Bat] }, new(ModelMeshType.eBall) { CoustumeIdList = [team.Ball] }];
+        (currentBatAssetURL, currentBatName, currentBatRarityIndex) = Described(team.Bat);
+        (currentBallAssetURL, currentBallName, currentBallRarityIndex) = Described(team.Ball);
         (bowlingConsumableType, battingConsumableType) = (team.bowlingConsumableType, team.battingConsumableType);
     }
 
@@ -36,6 +42,10 @@ public sealed class TeamDataHolderForHighlight
         bowlingConsumableType = bowlingConsumableType,
         battingConsumableType = battingConsumableType,
     }.UpdateOtherMeshData(ItemFor(ModelMeshType.eBat), ItemFor(ModelMeshType.eBall));
+
+    private static (string Asset, string Name, int Rarity) Described(string item) =>
+        DataContainer.Instance.globalInventoryHolder.GetGlobalInventoryObjectFromDictonary(item) is { } known
+            ? (known.AssetUrl, known.DisplayName, GlobalInventoryHolder.GetRarity(known)) : ("", "", 0);
 
     private string ItemFor(ModelMeshType part) => Array.Find(otherMeshData, each => each?.MeshType == part)?.CoustumeIdList?.FirstOrDefault() ?? "";
 }
