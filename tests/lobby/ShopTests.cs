@@ -39,6 +39,21 @@ public sealed class ShopTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_stands_on_the_shelves_stays_while_the_market_tells_nothing_new()
+    {
+        player.ComeIntoLobby();
+        player.Press("SHOP");
+        player.Press("COINS");
+        player.See("buy {coin} 100");
+        var before = Game.All<BaseShopPackItem>().First();
+        Game.First<ShopWindow>()!.Refresh();
+        Assert.True(player.Network.AdvanceUntil(() => Game.All<BaseShopPackItem>().First() != before));
+        var pack = Game.All<BaseShopPackItem>().First();
+        player.Network.Advance(2);
+        Assert.Same(pack, Game.All<BaseShopPackItem>().First());
+    }
+
+    [Fact]
     public void A_purchase_whose_answer_got_lost_is_shown_later_and_the_next_one_is_another()
     {
         player.ComeIntoLobby();

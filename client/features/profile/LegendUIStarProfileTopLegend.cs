@@ -26,14 +26,14 @@ public sealed class LegendUIStarProfileTopLegend : Widget
     {
         Place = Place.Fill();
         var info = new InfoPop(this);
-        list = new Row(this) { Place = Place.Top(0), Gap = Gap };
+        list = new Row(this) { Place = Place.Top(22), Gap = Gap };
         for (var i = 0; i < Places; i++) items[i] = new TopLegendScrollRectItem(list, i + 1, ItemSelected);
         free = new FreePlaces(list, static () => Doors.Open(UIController.UIWindowName.TourWindow));
         stage = new BaseCharacterLoader(this, room);
-        card = new Panel(this) { Place = Place.Bottom(30, 1150, 620, 337) };
+        card = new Panel(this) { Place = Place.Bottom(22, 1150, 610, 337) };
         name = new Label(card, "", Style.Title) { Place = Place.TopLeft(44, 22) };
         facts = new Grid(card, 3) { Place = Place.Top(94), Cell = new(346, 108), Gap = new(16, 14) };
-        var row = new Row(card) { Place = Place.Bottom(26), Gap = 16 };
+        var row = new Row(card) { Place = Place.Bottom(24), Gap = 16 };
         for (var i = 0; i < honours.Length; i++) honours[i] = new HonourBadge(row, info) { Size = new(346, 124) };
         nobody = new EmptyNote(this, "star", "LEGENDS EARN THEIR STARS IN MATCHES", "PLAY",
             static () => Doors.Open(UIController.UIWindowName.TourWindow), isOnRoom: true);

@@ -63,9 +63,11 @@ public sealed partial class ShopWindow : AWindowController<ShopWindowProperty>
         (hint.Text, again.IsEnabled) = ("OPENING THE SHOP...", false);
         Fill();
         (isOutdated, isReading) = (false, true);
+        var shown = Shop.News;
         var isRead = await Shop.ReFetchMarketRecord();
         isReading = false;
-        if (IsDestroyed) return;
+        // Whoever stands on the shelves doesn't go and come back for nothing.
+        if (IsDestroyed || isRead && Shop.News == shown) return;
         if (!isRead) (hint.Text, again.IsEnabled) = ("COULDN'T LOAD THE SHOP", true);
         Fill();
     }

@@ -34,6 +34,9 @@ public sealed class ShopWindowDataFetch
     /// <summary>The market has answered at least once.</summary>
     public bool IsKnown => mListMarketRecords != null;
 
+    /// <summary>Counts the answers that told something else than the one before.</summary>
+    public int News { get; private set; }
+
     public DailyDeals? DailyDeals => mListMarketRecords?.DailyDeals;
 
     /// <summary>Those that run now.</summary>
@@ -55,14 +58,20 @@ public sealed class ShopWindowDataFetch
             if (await api.ListActiveStoreData(null) is not { ActiveStore: [var store, ..] }) return false;
             MainStoreId = store.Id;
         }
+        var isNews = false;
         if (await api.ListMarketPacksData(null, Most) is { MarketPacks.Count: > 0 } packs)
         {
+            isNews = packs.MarketPacks.Any(pack => !pack.Equals(_packIdToMarketPack.GetValueOrDefault(pack.PackId)));
             _packIdToMarketPack.Clear();
             foreach (var pack in packs.MarketPacks) _packIdToMarketPack[pack.PackId] = pack;
         }
         var records = await api.ListMarketRecordData(null, MainStoreId, AllSlots, AnyTag, Most);
+        isNews |= records != null && !records.Equals(mListMarketRecords);
         if (records != null) (mListMarketRecords, readAt) = (records, AppService.ServerTimeStamp);
-        mGetOfferSystemReply = await api.GetStoreOffers(null, $"tour_{DataContainer.Instance.toursData.GetHighestUnlockedTour()}") ?? mGetOfferSystemReply;
+        var offers = await api.GetStoreOffers(null, $"tour_{DataContainer.Instance.toursData.GetHighestUnlockedTour()}");
+        isNews |= offers != null && !offers.Equals(mGetOfferSystemReply);
+        mGetOfferSystemReply = offers ?? mGetOfferSystemReply;
+        if (isNews) News++;
         IAPManager.Instance.RetrieveAllPaymentOptions();
         if (records != null) RememberGift();
         return records != null;

@@ -158,7 +158,7 @@ public sealed partial class PlayerInfoWindow
             pin = new Icon(this, "star", 104) { Place = Place.TopLeft(14, 14) };
             title = new Label(this, "", Style.Note, Colour.Quiet) { Place = Place.TopLeft(132, 14), TextSize = 22 };
             name = new Label(this, "", Style.Label) { Place = Place.TopLeft(132, 40, 262), Align = Align.Left };
-            text = new Label(this, "", Style.Note, Colour.Quiet) { Place = Place.TopLeft(132, 80, 340, 106), Wrap = true, Align = Align.Left, TextSize = 22 };
+            text = new Label(this, "", Style.Note, Colour.Quiet) { Place = Place.TopLeft(132, 82, 340), Wrap = true, Align = Align.Left, TextSize = 22 };
             points = new Row(this) { Place = Place.BottomLeft(11, 40), Gap = 0 };
             new KeyButton(this, "play", shown, Quorvale.Engine.Role.Secondary) { Place = Place.TopRight(10, 10, 66, 66) };
             if (explained == null) return;
