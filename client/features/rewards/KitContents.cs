@@ -96,7 +96,7 @@ public sealed class KitContainPopup : Column
 
     public KitContainPopup(SceneObject parent, Chest kit) : base(parent, "inside")
     {
-        Gap = 12;
+        Gap = 16;
         new Label(this, "INSIDE", Style.Tag, Colour.Quiet);
         var things = new Grid(this, 2) { Cell = new(230, 78), Gap = new(16, 12) };
         if (kit.MaxCards > 0) _ = new Tile(things, "cards", $"x{kit.MaxCards}", "All cards");
@@ -104,7 +104,8 @@ public sealed class KitContainPopup : Column
         if (Of("Gems") is { RewardMax: > 0 } gems) _ = new Tile(things, "gem", KitContents.Range(gems.RewardMin, gems.RewardMax), "Gems");
         if (Of("WildCard") is { RewardMax: > 0 } wild) _ = new Tile(things, "star", KitContents.Range(wild.RewardMin, wild.RewardMax), "Wild cards");
         if (Of("Surprise") is { Weightage: > 0 } surprise)
-            _ = new Tile(things, "gift", surprise.Weightage >= 100 ? "x 1" : $"{surprise.Weightage}%", "Surprise");
+            new Tile(things, "gift", surprise.Weightage >= 100 ? "x 1" : $"{surprise.Weightage}%", "Surprise") { CatchesPointer = true }
+                .Add<Explains>(static about => about.Words = static () => "An outfit, a taunt, an emoji,\na bat, a ball or boosters.");
 
         // The same cards once more, by rarity: nobody adds them up.
         new Label(this, kit.MaxCards > 0 ? "AMONG THE CARDS, AT LEAST" : "CARDS, AT LEAST", Style.Tag, Colour.Quiet);
@@ -116,8 +117,6 @@ public sealed class KitContainPopup : Column
         // Nobody wonders what a pale "x 0" is there for.
         if (sure.Children.Cast<Widget>().Any(static tile => tile.Opacity < 1))
             new Label(this, "Better kits include the faded ones, too.", Style.Note, Colour.Quiet);
-        if (Of("Surprise") is { Weightage: > 0 })
-            new Label(this, "A surprise is an outfit, taunt, emoji,\nbat, ball or boosters.", Style.Note, Colour.Quiet);
 
         ChestReward? Of(string type) => kit.Reward.LastOrDefault(each => each.RewardType == type);
 
