@@ -141,6 +141,7 @@ public sealed class InGameFeedBackPanel : Panel
     /// the last one stands in the corner.</param>
     public void GoHome(bool isAimedThere)
     {
+        if (IsRead) SetActive(false);
         (way, isOfStroke) = (0, isAimedThere);
         At = Home;
     }
@@ -157,11 +158,13 @@ public sealed class InGameFeedBackPanel : Panel
         return at < 0 ? text : text[..at] + "\n" + text[(at + 1)..];
     }
 
-    /// <summary>What was said of the last ball has been read by now, and the next one is in the air.</summary>
+    /// <summary>By now it can have been read. Why somebody stays in is worth a second look.</summary>
+    private bool IsRead => !isVerdict && whole - left > 1.5f;
+
+    /// <summary>The next ball is in the air: nobody reads of the last one.</summary>
     public void GiveWayToBall()
     {
-        const float toRead = 1.5f;
-        if (IsActive && !isVerdict && whole - left > toRead) FeedBackCOmplete();
+        if (IsActive && IsRead) FeedBackCOmplete();
     }
 
     public void FeedBackCOmplete() => FadeTo(0, 0.2f).InRealTime().Then(() => SetActive(false));
