@@ -103,15 +103,15 @@ def pads(body):
         for i, v in enumerate(rows[-1][0]):                # seams between canes, and above and below the rolls
             c.deep[v] = 1.3 * canes if i % each == 0 else 0.9 if canes == roll == 0 else 0
     for (a, ai), (b, bi) in zip(rows, rows[1:]):
-        c.bridge(a, b, "Pads", closed=False)
+        c.bridge(b, a, "Pads", closed=False)
         for i in (0, -1):                                  # the edges at the sides
             c.face((a[i], b[i], bi[i], ai[i]) if i else (a[i], ai[i], bi[i], b[i]), "Pads")
-    for a, b in zip(rows[::4], rows[4::4] + rows[-1:]) if mk.DETAIL else ():
-        c.bridge([b[1][i] for i in range(0, nu + 1, each)], [a[1][i] for i in range(0, nu + 1, each)], "Pads", closed=False)
+    for a, b in zip(rows[::4], rows[4::4] + rows[-1:]):    # what lies on the leg, seen when it is lifted
+        c.bridge([a[1][i] for i in range(0, nu + 1, each)], [b[1][i] for i in range(0, nu + 1, each)], "Pads", closed=False)
     for (outer, inner), top in ((rows[0], True), (rows[-1], False)):
         for i in range(nu):
-            c.face((outer[i], outer[i + 1], inner[i + 1], inner[i]), "Pads")
-    parts = [c.mirrored().build("PadsPart", 0)]
+            c.face((outer[i], outer[i + 1], inner[i + 1], inner[i]) if top else (inner[i], inner[i + 1], outer[i + 1], outer[i]), "Pads")
+    parts = [c.mirrored().build("PadsPart", 0, False)]     # the side towards the leg has fewer points: it would be turned inside out
     hem = [(z, r + 0.0045 * canes - HUG, half) for z, r, half, canes, _ in PAD]
     if mk.DETAIL:
         side = [place(z, r, math.radians(half)) for z, r, half in hem[2:-1:2]]

@@ -196,7 +196,8 @@ public sealed partial class MatchMakingWindow : AWindowController<CustomWindowPr
     {
         if (captain == null) return null;
         var legend = new SceneObject(spot + " captain", stage.Spot(spot)).Add<Character>();
-        legend.InitCharacter(Legends.Get(captain.mCharacterId), CharacterRole.Fielder, isForOpponent, captain.currentCostumes);
+        legend.InitCharacter(Legends.Get(captain.mCharacterId), CharacterRole.Himself, isForOpponent, captain.currentCostumes);
+        legend.LayBatAside();
         legend.PlayDirectAnimation(pose);
         return legend;
     }

@@ -36,6 +36,7 @@ public sealed class TeamOnBench : Component
     {
         (Object.Position, Object.Euler) = (bench.Position, bench.Euler);
         Game.First<Substitutes>()?.Hide(Match.Innings.SideThatBats);
+        Game.First<DroneUmpire>()?.Withdraw();
         foreach (var (place, id) in Waiting.Index())
         {
             var legend = Find(id);

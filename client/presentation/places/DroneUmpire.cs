@@ -117,6 +117,9 @@ public sealed class DroneUmpire : Component
         ShowDronDisplay("MATCH OVER", Role.Cherry);
     }
 
+    /// <summary>Somebody fills the picture, and all was said: it rises out of it at once.</summary>
+    public void Withdraw() => since = MathF.Max(since, SecondsOfDecision - 0.001f);
+
     private void ShowDronDisplay(string word, Role role)
     {
         since = 0;
