@@ -253,9 +253,9 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
     /// <summary>As long as it stands there, what else hangs below the tiles stands beside it.</summary>
     private void MakeRoomForWheel()
     {
-        var (side, tile) = (Theme.Current.Canvas.Side, wheel.ActiveSelf ? 174 : 0);
-        newcomer.Place = Place.BottomRight(side + tile, 222, 310, 78);
-        nextMusic.Place = Place.TopRight(side + (tile > 0 ? tile : 42), 704, 67, 71);
+        var side = Theme.Current.Canvas.Side;
+        newcomer.Place = Place.BottomRight(wheel.ActiveSelf ? side + 257 : side, 222, 310, 78);
+        nextMusic.Place = wheel.ActiveSelf ? Place.BottomRight(side + 174, 225, 67, 71) : Place.TopRight(side + 42, 704, 67, 71);
     }
 
     private void OnFriend(string userId) => FriendsNotificationUpdate();

@@ -14,7 +14,7 @@ public sealed partial class TrophyRoadWindow
     {
         new Room(Root, Role.Violet);
         var page = new Wide(Root).Page;
-        var head = new Widget(page, "head") { Place = Place.AlongTop(250, 10, 190, 60) };
+        var head = new Widget(page, "head") { Place = Place.AlongTop(250, 10, 48, 48) };
         badge = new Image(head) { Place = Place.Left(0, 230, 250), Whole = true };
         new Label(head, "TROPHY ROAD", Style.Hero, Colour.White) { Place = Place.TopLeft(260, 20), Outline = 7, Drop = 5 };
         rank = new Label(head, "", Style.Heading, Colour.Sun) { Place = Place.TopLeft(264, 124), Outline = 5 };
