@@ -197,7 +197,7 @@ public sealed partial class LobbyCharacterManager : Component
         // The best batter and the best bowler of the last match stand in front.
         var squad = UserSession.Instance.SquadFor(result != null ? last!.Stadium : StadiumType.eOutdoor).Select(legends.GetCharacterById)
             .OfType<CharacterFixedData>().OrderBy(each => each.mCharacterId != result?.StarBatsman && each.mCharacterId != result?.StarBowler).ToArray();
-        if (squad.Length == 0) squad = [.. Constants.DefaultCharacters.Select(legends.GetCharacterFixedData).OfType<CharacterFixedData>()];
+        if (squad.Length == 0) squad = [.. legends.Beginners];
         // Before the login nobody's class is known; but batters are named first.
         if (squad.All(static each => each.isbatsman)) return [.. squad.Zip([.. OfBatters, .. OfBowlers])];
         foreach (var each in squad) each.isInSquad = true;

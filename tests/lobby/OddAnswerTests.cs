@@ -92,7 +92,34 @@ public sealed class OddAnswerTests : IDisposable
         Assert.Equal([4, 5], mine.Select(static each => each.Units ?? 0));
     }
 
-    private void Change<TReply>(string path, Action<TReply> change) where TReply : IMessage, new() => player.Network.Instead = call =>
+    /// <summary>Whatever else is missing, he can go everywhere.</summary>
+    [Fact]
+    public void Somebody_without_a_squad_whose_tours_name_no_grounds_still_opens_every_window()
+    {
+        Change<GetPlayerDetailsReply>(Routes.GetPlayerDetails.Path, static reply => reply.User.PrivateData.Deck = null);
+        Change<TourDetailsReply>(Routes.GetTourDetails.Path, static reply =>
+        {
+            foreach (var tour in reply.TourDetails) tour.Mode.Clear();
+        });
+        player.ComeIntoLobby();
+        foreach (var (_, open) in EveryWindow.All)
+        {
+            UIFrame.Instance!.HideAll(false);
+            UIFrame.Instance.OpenWindow(UIController.UIWindowName.LobbyWindow);
+            open();
+            player.Network.Advance(0.6);
+            player.Game.Enter();
+        }
+        Assert.DoesNotContain(player.Complaints, static each => each.Contains("Exception"));
+    }
+
+    private void Change<TReply>(string path, Action<TReply> change) where TReply : IMessage, new()
+    {
+        var others = player.Network.Instead;
+        player.Network.Instead = call => Changed(path, change, call) ?? others?.Invoke(call);
+    }
+
+    private HttpAnswer? Changed<TReply>(string path, Action<TReply> change, HttpCall call) where TReply : IMessage, new()
     {
         if (!call.Address.Split('?')[0].EndsWith(path, StringComparison.Ordinal)) return null;
         var query = call.Address.Split('?') is [_, var asked] ? asked : "";
@@ -101,5 +128,5 @@ public sealed class OddAnswerTests : IDisposable
         var reply = Json.Read<TReply>(answer.Body);
         change(reply);
         return new HttpAnswer(200, Json.Write(reply));
-    };
+    }
 }

@@ -25,6 +25,10 @@ public sealed class CharacterFixedDataHolder
 
     public CharacterFixedData? GetCharacterFixedData(CharacterId id) => CharacterFixedDataList.Find(each => each.mCharacterId == id);
     public CharacterFixedData? GetCharacterById(string id) => CharacterFixedDataList.Find(each => each.id == id);
+
+    /// <summary>With these everybody begins.</summary>
+    public IEnumerable<CharacterFixedData> Beginners => Constants.DefaultCharacters.Select(GetCharacterFixedData).OfType<CharacterFixedData>();
+
     public CharacterId GetCharacterEnumFromId(string id) => GetCharacterById(id)?.mCharacterId ?? CharacterId.None;
 
     public int GetNewPlayerCount => CharacterFixedDataList.Count(static each => each.isNew && !each.UpgradeNotifiedByUser);

@@ -58,8 +58,9 @@ public sealed partial class UserSession
     /// <summary>Who stands first in the squad; nobody before it is known.</summary>
     public CharacterFixedData? Captain => DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(Squad.FirstOrDefault() ?? "");
 
-    /// <summary>The halls have a squad of their own.</summary>
-    public IReadOnlyList<string> SquadFor(StadiumType ground) => PresetOf(Deck, ground).Squad;
+    /// <summary>The halls have a squad of their own. Whoever has none begins with the usual one.</summary>
+    public IReadOnlyList<string> SquadFor(StadiumType ground) => PresetOf(Deck, ground).Squad is { Count: > 0 } squad ? squad
+        : [.. DataContainer.Instance.allCharactersDataHolderObj.Beginners.Select(static each => each.id)];
 
     /// <summary>The line-up that plays on such a ground.</summary>
     public static DeckData PresetOf(Deck deck, StadiumType ground)

@@ -95,7 +95,9 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
     private void InitSquadData()
     {
         foreach (var child in legends.Children.ToArray()) child.Destroy();
-        foreach (var each in DataContainer.Instance.allCharactersDataHolderObj.CharacterFixedDataList.Where(static each => each is { enabled: true, locked: false })) new ChangeCharacterPrefab(legends, each, OnSelectCharacter);
+        var all = DataContainer.Instance.allCharactersDataHolderObj;
+        CharacterFixedData[] ours = [.. all.CharacterFixedDataList.Where(static each => each is { enabled: true, locked: false })];
+        foreach (var each in ours.Length > 0 ? ours : all.Beginners) new ChangeCharacterPrefab(legends, each, OnSelectCharacter);
         EnableNewTagForAllRelative([]);
         legendOrder.Value = ByRarity;
         // Whoever has something new to wear comes first.

@@ -43,7 +43,7 @@ public sealed class UIInbox : AWindowController
         isEmptied = false;
         postman.FillHeight(Place.Bottom(-30, 900, 900 * (1 + AboveHead), -650));
         word.Place = Place.Top(postman.Height * HeadAt - AboveMouth);
-        if (DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(UserSession.Instance.Squad[0]) is { } legend) postman.LoadCharacter(legend);
+        if (UserSession.Instance.Captain is { } legend) postman.LoadCharacter(legend);
         GenerateMessages();
         _ = Inbox.UpdateInfoMessages();
     }

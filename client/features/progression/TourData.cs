@@ -17,7 +17,7 @@ public sealed class TourData
             if (entry.Id == "UNLOCK") unlockCond = entry.Unit;
         }
         locked = player.MaxTrophy < unlockCond;
-        stadia = [.. tour.Mode.Select(static mode => new Stadium(mode))];
+        stadia = [.. Usual.Select((usual, place) => new Stadium(tour.Mode.ElementAtOrDefault(place) ?? new Mode(), usual))];
         TakeUp(player.Tour);
     }
 
@@ -65,12 +65,15 @@ public sealed class TourData
     /// <summary>The player's trophies in this tour, never more than it gives.</summary>
     public int UserTrophy { get => userTrophy; set => userTrophy = Math.Clamp(value, 0, maxTrophy); }
 
+    /// <summary>A hall and a field, for a tour whose grounds this version does not know.</summary>
+    private static readonly StadiumName[] Usual = [StadiumName.Indoor_Kolkata, StadiumName.Outdoor_Mumbai];
+
     /// <summary>A ground of the tour, and how likely its pitch helps whom, in percent.</summary>
-    public sealed class Stadium(Mode mode)
+    public sealed class Stadium(Mode mode, StadiumName usual)
     {
         public string name => mode.ModeName;
         public string city => mode.ModeDesc;
-        public string image => mode.StadiumImg;
+        public string image { get; } = Enum.TryParse<StadiumName>(mode.StadiumImg, out _) ? mode.StadiumImg : usual.ToString();
         public int BattingPitchProb => mode.BattingPitchProb;
         public int FastPitchProb => mode.FastPitchProb;
         public int SpinPitchProb => mode.SpinPitchProb;

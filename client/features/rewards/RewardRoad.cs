@@ -119,6 +119,7 @@ public sealed class RewardRoad : Widget
     private void Stand(float value)
     {
         shown = value;
+        if (stations.Count == 0) return;
         var next = IndexOfNext((int)value);
         var (from, to) = (next == 0 ? 0 : stations[next - 1].At, next == stations.Count ? stations[^1].At + 1 : stations[next].At);
         var (left, right) = (next == 0 ? AtStart : steps[next - 1].Knob, next == stations.Count ? steps[^1].Knob + 60 : steps[next].Knob);

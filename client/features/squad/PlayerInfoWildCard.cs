@@ -30,10 +30,10 @@ public sealed class PlayerInfoWildCard : Widget
 
     private string Rarity => legend!.characterRarity.ToString();
 
-    private int WildCardCurrentXp => Me.GetWildCardData is not { } held ? 0 : legend!.characterRarity switch
+    private int WildCardCurrentXp => Me.GetWildCardData is not { } held ? 0 : Math.Max(0, legend!.characterRarity switch
     {
         CharacterRarity.epic => held.EpicCard, CharacterRarity.rare => held.RareCard, _ => held.CommonCard,
-    };
+    });
 
     /// <summary>As many as he can use now; 0 locks the button.</summary>
     private int RequiredXp => legend is not { locked: false, IsMaxed: false } ? 0 : Math.Clamp(legend.maxUnits - legend.units, 0, WildCardCurrentXp);

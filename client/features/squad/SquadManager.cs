@@ -62,7 +62,8 @@ public sealed partial class SquadManager : Widget
     }
 
     /// <summary>Batters and keepers belong together, and bowlers and all-rounders. Nobody can be swapped whom the player doesn't have.</summary>
-    public static bool IsSwapMatched(PlayerCard one, PlayerCard other) => one != other && one.Legend.isbatsman == other.Legend.isbatsman
+    public static bool IsSwapMatched(PlayerCard one, PlayerCard other) => one != other
+        && one.Legend is { } legend && other.Legend is { } rival && legend.isbatsman == rival.isbatsman
         && !one.m_locked && !other.m_locked && (one.m_placement == ePlacement.Squad || other.m_placement == ePlacement.Squad);
 
     public void CardClicked(PlayerCard card)
