@@ -117,6 +117,8 @@ public sealed partial class ShortMatch
 
         void Show(CharacterId[] chosen)
         {
+            // Whoever has left meanwhile is asked nothing any more.
+            if (Match.IsFinished) return;
             if (!isShown)
             {
                 then(chosen);
@@ -125,6 +127,7 @@ public sealed partial class ShortMatch
             Match.mGamePlayUIController.statUIManager.AnimateOnSelectedOpponentCard(chosen[..count]);
             this.After(LookAtChoice, () =>
             {
+                if (Match.IsFinished) return;
                 Match.mGamePlayUIController.statUIManager.HideAllUI();
                 if (isOursSeen) Match.mTimelineManager.RemoveCutscene();
                 then(chosen);

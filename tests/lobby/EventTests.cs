@@ -116,6 +116,24 @@ public sealed class EventTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_leaves_while_the_other_side_chooses_is_not_asked_who_opens()
+    {
+        EnterEvent();
+        // The first match in which the other side has won the toss.
+        for (var asksFirst = true; asksFirst;)
+        {
+            player.Press("play event");
+            Assert.True(player.Network.AdvanceUntil(() => player.Sees("selection") || player.Sees("opponent chooses"), 60));
+            asksFirst = player.Sees("WHO OPENS?");
+            if (!asksFirst) player.Network.Advance(0.2);
+            player.Game.Press("leave");
+            player.Game.Press("YES");
+            player.Press("TO THE EVENT", 10);
+            if (asksFirst) player.See("play event", 30);
+        }
+    }
+
+    [Fact]
     public void Only_the_player_bats_and_his_runs_get_into_the_table()
     {
         ComeAsChampion();
