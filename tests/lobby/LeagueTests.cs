@@ -366,6 +366,21 @@ public sealed class LeagueTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_leaves_before_the_wheel_turns_sees_his_prize_in_the_lobby()
+    {
+        player.ComeIntoLobby();
+        Doors.Open(UIController.UIWindowName.UISpinWheel);
+        player.See("spin");
+        player.Network.Advance(1);
+        player.Network.Delay = 1;
+        player.Press("spin");
+        player.Game.Press("back");
+        player.See("IT HAS ARRIVED", 10);
+        player.Collect();
+        player.See("PLAY");
+    }
+
+    [Fact]
     public void Whoever_comes_back_to_the_wheel_finds_the_prizes_of_today()
     {
         player.ComeIntoLobby();

@@ -149,7 +149,11 @@ public sealed class UISpinWheel : AWindowController, IAnswersEscape
         Me.SpinCount = reply.SpinCount;
         var prize = spinWheelRewards.ElementAtOrDefault(reply.Index - 1);
         if (prize != null) AnalyticsDetail.SpinWheelRewards(prize);
-        if (HasTurnedAway) return;
+        if (HasTurnedAway)
+        {
+            Message.Publish(new LateGains(gains));
+            return;
+        }
         if (prize == null)
         {
             // The backend has another wheel by now.
@@ -178,6 +182,7 @@ public sealed class UISpinWheel : AWindowController, IAnswersEscape
         if (!IsVisible)
         {
             isBusy = false;
+            Message.Publish(new LateGains(gains));
             return;
         }
         UIFrame.Instance!.ShowPanel(UIController.UIPanelName.HudPanel, HudPanelProperties.ForWindow);
