@@ -69,7 +69,7 @@ public sealed partial class TossWindow : AWindowController<CustomWindowProperty>
                     MayGoOn(BotIsDecidingToss);
                 }
                 // His answer may have come while the coin was in the air.
-                else if (Match.Side != PlayerState.eNone) OnOpponentDecidedToss();
+                else if (Match.Toss.Side != PlayerState.eNone) OnOpponentDecidedToss();
                 break;
             case TossState.eMeChooseBatting: Choose(PlayerState.eBattingTeam, "YOU CHOSE BATTING"); break;
             case TossState.eMeChooseBowling: Choose(PlayerState.eBowlingTeam, "YOU CHOSE BOWLING"); break;
@@ -104,20 +104,20 @@ public sealed partial class TossWindow : AWindowController<CustomWindowProperty>
 
     private void OnOpponentDecidedToss()
     {
-        if (mCurrentTossState != TossState.eWaitingForOpponentTossDecision || Match.Side == PlayerState.eNone) return;
-        SetTossState(Match.Side == PlayerState.eBattingTeam ? TossState.eOpponentChooseBowling : TossState.eOpponentChooseBatting);
+        if (mCurrentTossState != TossState.eWaitingForOpponentTossDecision || Match.Toss.Side == PlayerState.eNone) return;
+        SetTossState(Match.Toss.Side == PlayerState.eBattingTeam ? TossState.eOpponentChooseBowling : TossState.eOpponentChooseBatting);
     }
 
     private void BotIsDecidingToss()
     {
         if (mCurrentTossState != TossState.eWaitingForOpponentTossDecision) return;
-        Match.LetBotChoose();
+        Match.Toss.LetBotChoose();
         OnOpponentDecidedToss();
     }
 
     private void Choose(PlayerState side, string words)
     {
-        Match.ChooseFirst(side, sendMsg: true);
+        Match.Toss.ChooseFirst(side, sendMsg: true);
         Hear(side, words);
     }
 
@@ -146,8 +146,8 @@ public sealed partial class TossWindow : AWindowController<CustomWindowProperty>
             case TossState.eWaitingForOpponentTossDecision:
                 waited += maxTimer;
                 // Somebody who says nothing for so long has left; the match finds that out.
-                if (waited >= LongestWait) Match.ChooseFirst(PlayerState.eBowlingTeam, sendMsg: false);
-                if (Match.Side == PlayerState.eNone) ActivateTimer(TimeToChoose);
+                if (waited >= LongestWait) Match.Toss.ChooseFirst(PlayerState.eBowlingTeam, sendMsg: false);
+                if (Match.Toss.Side == PlayerState.eNone) ActivateTimer(TimeToChoose);
                 else OnOpponentDecidedToss();
                 break;
             default: Leave(); break;

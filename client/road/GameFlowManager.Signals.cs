@@ -56,7 +56,7 @@ public sealed partial class GameFlowManager
     {
         if (GetCurrentGameFlowState is GameFlowState.eStadiumLoadingState or GameFlowState.eStadiumIntroState or GameFlowState.eTossState
             && Game.Current.Find<IMatchOfFlow>() is { } match)
-            SetCurrentGameFlowState(MatchRoad.After(GetCurrentGameFlowState, match.Kind, match.Side));
+            SetCurrentGameFlowState(MatchRoad.After(GetCurrentGameFlowState, match.Kind, match.Toss.Side));
     }
 
     private void OnMatchMaking(int what)

@@ -13,19 +13,10 @@ public interface IMatchOfFlow
     /// <summary>Whether the rules of indoor cricket take the place of the versus window.</summary>
     bool IsShowRuleIndoor { get; }
 
-    bool WeWonToss { get; }
-
-    /// <summary>What the player does first; nothing while the toss is still to come.</summary>
-    PlayerState Side { get; }
+    Toss Toss { get; }
 
     /// <summary>Somebody sits at another device.</summary>
     bool IsAgainstPlayer { get; }
-
-    /// <summary>The player bats or bowls first; the other side hears of it if it is to.</summary>
-    void ChooseFirst(PlayerState side, bool sendMsg);
-
-    /// <summary>The computer has won the toss, and chooses.</summary>
-    void LetBotChoose();
 
     bool myteamWin { get; }
 

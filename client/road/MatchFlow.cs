@@ -7,7 +7,7 @@ namespace Quorvale;
 /// Takes the match along with the flow of the game: chooses its kind, loads the ground, lets it be played, reports the result, and clears
 /// the ground again.
 /// </summary>
-public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFlow
+public sealed class MatchFlow : Component, IGameFlowFollower, IMatchOfFlow
 {
     /// <summary>So long one may look at the last ball before the winners meet.</summary>
     private const float LastLook = 0.2f;
@@ -18,10 +18,12 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
     private const int MatchesToKnowHisSide = 3;
 
     private readonly MatchGround venue = new();
+    private readonly TourAway tourAway = new();
     private ShortMatch? play;
     private InterruptHandling? interruptions;
     private Rematch rematch = null!;
-    private int coinsBefore, trophiesBefore;
+    private EventMatch? eventMatch;
+    private Stake? stake;
 
     private static MatchManager Manager => MatchManager.Instance;
     private static UserSession Me => UserSession.Instance;
@@ -31,6 +33,9 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
     public MatchType Kind { get; private set; }
     public StadiumType Stadium => Ground.Kind();
     public bool IsCustomMatch => Kind == MatchType.eRealPlayerCustomRoomMatch;
+    public bool IsForNothing => Kind.IsForNothing();
+    public bool IsAgainstPlayer => Manager.Opponent is { IsPlayer: true };
+    public Toss Toss { get; private set; } = new(MatchType.eNone, null, weWon: false);
 
     /// <summary>Only the first matches under a roof begin with them.</summary>
     public bool IsShowRuleIndoor => Kind is MatchType.eLocalBotMatchIndoor or MatchType.eThirdLocalBotMatchIndoor && Stadium == StadiumType.eIndoor
@@ -48,11 +53,11 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
     {
         Game.Current.Provide(this);
         Game.Current.Provide<IMatchOfFlow>(this);
-        Game.Current.Host.MayClose = MayClose;
+        Game.Current.Host.MayClose = new ClosingWindow(Object, () => PriceOfLeaving, on => play.OrNull()?.Match.Hold(on)).MayClose;
         Manager.OnAllMatchRelatedDataReceived += OnFound;
         rematch = Object.Add<Rematch>(made => made.Flow = this);
         Manager.Settled += EndWithOpponent;
-        Manager.OnTossDecisionReceived += TakeTheirChoice;
+        Manager.OnTossDecisionReceived += HearTheirChoice;
         Lessons.tutorial_VsmainmenuEvents.OnPracticeBtnPressed += BeginTutorialMatch;
     }
 
@@ -61,19 +66,26 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
         Game.Current.Host.MayClose = null;
         Manager.OnAllMatchRelatedDataReceived -= OnFound;
         Manager.Settled -= EndWithOpponent;
-        Manager.OnTossDecisionReceived -= TakeTheirChoice;
+        Manager.OnTossDecisionReceived -= HearTheirChoice;
         if (TutorialV2Controller.HasInstance) Lessons.tutorial_VsmainmenuEvents.OnPracticeBtnPressed -= BeginTutorialMatch;
+    }
+
+    private void HearTheirChoice() => Toss.TakeTheirChoice();
+
+    /// <summary>What is left of the match before goes. Boosters come only where something is at stake.</summary>
+    private void Prepare(MatchType kind)
+    {
+        DestoryAllGamePlayStuff();
+        (Result, Kind) = (null, kind);
+        if (kind != MatchType.eTutorialMatch) Me.CurrentMatchId = "";
+        SelectedConsumables.Mine.StayAtHome = kind == MatchType.eTutorialMatch || IsForNothing;
     }
 
     public void BeginTourMatch()
     {
-        DestoryAllGamePlayStuff();
-        Result = null;
-        Me.CurrentMatchId = "";
-        Kind = DataContainer.Instance.toursData.CurrentTour == null ? MatchType.ePracticeModeMatch
-            : IsFriendlyDue ? MatchType.eFirstTraineeMatchOutdoor
-            : NextKind(Me.MatchPlayed);
-        SelectedConsumables.Mine.StayAtHome = IsForNothing;
+        Prepare(DataContainer.Instance.toursData.CurrentTour == null ? MatchType.ePracticeModeMatch
+            : MatchKinds.IsFriendlyDue ? MatchType.eFirstTraineeMatchOutdoor
+            : MatchKinds.NextKind(Me.MatchPlayed));
         // Its time may have run out since he left the lobby.
         GearWarning.PutAway();
         Manager.Prepare(TeamDataHolder.OfPlayer());
@@ -91,13 +103,63 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
     /// <summary>The coach waits on an outdoor ground, and costs nothing.</summary>
     public void BeginTutorialMatch()
     {
-        DestoryAllGamePlayStuff();
-        (Result, Kind) = (null, MatchType.eTutorialMatch);
-        SelectedConsumables.Mine.StayAtHome = true;
+        Prepare(MatchType.eTutorialMatch);
         Manager.MeetCoach();
         Lessons.tutorialActive = true;
         Lessons.UpdateTutorial_Version(RemoteConfigService.Instance.RemoteConfigData.BattingControllerType);
         Signals.Get<MatchMakingWindowSignals>().Dispatch(1);
+    }
+
+    /// <summary>Gets the player's side ready. Whoever opens the room passes its code on, the other one has it from him.</summary>
+    /// <param name="levelCap">No legend plays above this level; 0 leaves it to the ground's tour.</param>
+    public void BeginRoomMatch(string code, string ground, bool isOwn, int levelCap = 0, bool isChallenge = false)
+    {
+        Prepare(MatchType.eRealPlayerCustomRoomMatch);
+        AnalyticsDetail.EnterRoom(ground);
+        // Each tour is tuned in its own way: both must play by the same.
+        tourAway.GoTo(DataContainer.Instance.toursData.TourOf(ground));
+        Manager.maxCapLevel = levelCap;
+        Manager.Prepare(TeamDataHolder.OfPlayer());
+        if (isOwn) Manager.OpenRoom(code, isChallenge && Enum.TryParse<StadiumName>(ground, out var place) ? place : null);
+        else Manager.EnterRoom(code);
+    }
+
+    /// <summary>The same ground and tour again, against the same player.</summary>
+    /// <param name="code">The room that he has opened; without one it is opened here.</param>
+    public void BeginRematch(string? code = null)
+    {
+        var ground = Ground;
+        DestoryAllGamePlayStuff();
+        SelectedConsumables.Mine.StayAtHome = IsForNothing;
+        AnalyticsDetail.EnterRoom(ground.ToString());
+        Manager.Prepare(TeamDataHolder.OfPlayer(ground.Kind()));
+        if (code == null) Manager.OpenRematch(ground);
+        else Manager.EnterRoom(code);
+    }
+
+    /// <summary>The next match of the player's entry.</summary>
+    /// <param name="isWanted">Over a bad line it takes a while to find his opponents; by then he may have turned away.</param>
+    public async Task BeginEventMatch(Api.PlayerEventEntryResponse entry, Func<bool> isWanted)
+    {
+        Prepare(MatchType.eEventModeMatch_TopScorer);
+        var isKnown = int.TryParse(entry.TourId, out var tour) && tour >= 1 && tour <= DataContainer.Instance.toursData.ToursDataList.Count;
+        tourAway.GoTo(isKnown ? tour - 1 : 0);
+        var next = eventMatch = EventMatch.Next(entry);
+        await next.MeetOpponents();
+        if (!isWanted())
+        {
+            LeaveRoom();
+            return;
+        }
+        next.Open(entry.EventId);
+        Signals.Get<MatchMakingWindowSignals>().Dispatch(1);
+    }
+
+    public void LeaveRoom()
+    {
+        Manager.LeaveRoom();
+        Manager.maxCapLevel = 0;
+        tourAway.ComeBack();
     }
 
     public void DoBeforeGameFlowStateChange(GameFlowState next)
@@ -127,7 +189,7 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
                 break;
             case GameFlowState.eTossState:
                 venue.Flight?.Object.Add<TossCutsceneSystem>(made =>
-                    (made.Ours, made.Theirs, made.tossWon) = (Manager.MyTeam, Manager.Opponent!.Team, WeWonToss));
+                    (made.Ours, made.Theirs, made.tossWon) = (Manager.MyTeam, Manager.Opponent!.Team, Toss.WeWon));
                 break;
             case GameFlowState.eStartFirstInningState: Play(); break;
             case GameFlowState.eCoachGamePlayState:
@@ -158,7 +220,10 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
         foreach (var wait in venue.Load(Ground, Manager.MyTeam, opponent.Team)) yield return wait;
         var arrives = Time.RealNow + LoadingPanel.RollsFor;
         if (!opponent.IsPlayer) Begin(opponent);
-        Toss(opponent);
+        Toss = Toss.Of(Kind, opponent);
+        if (Kind != MatchType.eTutorialMatch) AnalyticsDetail.MatchToss(Toss.WeWon);
+        // The other device may have been faster.
+        Toss.TakeTheirChoice();
         if (opponent.IsPlayer)
         {
             MatchManager.Tell(DecisionMsgType.ePlayerIsReadyForMatch);
@@ -185,7 +250,7 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
         if (interruptions.OrNull() != null) return;
         Result = null;
         Me.mIsMatchEndRewardUpdatedLocally = false;
-        (coinsBefore, trophiesBefore) = (Me.Coins, Me.Trophy);
+        stake = new Stake(Kind);
         if (Kind == MatchType.eTutorialMatch || IsForNothing && !opponent.IsPlayer) return;
         if (!IsForNothing)
         {
@@ -231,7 +296,7 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
         if (Result != null) return;
         StopRoutines();
         Game.Service<Scoreboard>().ResetData();
-        Finish(FinalScore.Defeat with { Won = won, CoinsBefore = coinsBefore, TrophiesBefore = trophiesBefore }, Verdict.Of(won, by), new Team(), new Team());
+        Finish(stake!.EndBeforeBegin(won), Verdict.Of(won, by), new Team(), new Team());
     }
 
     /// <summary>Who still learns to hold a bat has enough to learn: nobody asks who plays.</summary>
@@ -255,20 +320,20 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
     {
         venue.EndLook();
         var opponent = Manager.Opponent!;
-        play = ShortMatch.Start(new ShortMatchSetup(Manager.MyTeam, opponent.Team, Side,
+        play = ShortMatch.Start(new ShortMatchSetup(Manager.MyTeam, opponent.Team, Toss.Side,
             IsCustomMatch ? Manager.Overs : AppConfig.OverLimit, opponent.Difficulty,
             Stadium: Ground, Seed: Game.Current.Chance.Int(1, int.MaxValue), Kind: Kind, PitchType: opponent.PitchType,
-            BotTarget: opponent.Target, BotWinChance: isBotToWin ? 100 : 0,
-            LetsPlayerChoose: !IsForLearner, HasWonToss: WeWonToss));
+            BotTarget: opponent.Target, BotWinChance: Toss.IsBotToWin ? 100 : 0,
+            LetsPlayerChoose: !IsForLearner, HasWonToss: Toss.WeWon));
         play.Match.Sounds = SoundManager.Instance;
         HighlightManager.Instance.Follow(play.Match, Me.GetOpponentPlayerName, opponent.IsPlayer);
         play.Entered += static stretch => { if (stretch != GameFlowState.eMatchResultState) GameFlowManager.Instance.SetCurrentGameFlowState(stretch); };
         play.Finished += OnMatchFinish;
         if (Kind is not (MatchType.eTutorialMatch or MatchType.ePracticeModeMatch or MatchType.eEventModeMatch_TopScorer))
-            play.Match.GamePlayStateChanged += WriteDownWhatIsDecided;
+            stake!.WatchOver(play.Match);
         if (Kind == MatchType.eFirstTraineeMatchOutdoor) play.Match.BallScored += TellOfWrongBalls;
         AnalyticsDetail.MatchBegins();
-        if (Kind == MatchType.eEventModeMatch_TopScorer) ShowEvent();
+        eventMatch?.Begin(play.Match);
         var waiting = new SyncLoadingController(play.Match.mGamePlayUIController.Sheet);
         if (!opponent.IsPlayer)
         {
@@ -301,10 +366,136 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
 
     private void DestoryAllGamePlayStuff()
     {
+        eventMatch = null;
         StopRoutines();
         UnloadStadium();
         ObjectPool.Instance.CleanAll();
         venue.SendAllHome();
         AnalyticsDetail.ResetData();
     }
+
+    /// <summary>What closing the window would cost; nothing where it costs nothing.</summary>
+    private string? PriceOfLeaving => interruptions.OrNull() != null ? OpenMatch.Kept is { Stage: OpenMatch.Stages.Arranged } ? null : "You'll lose this match."
+        : eventMatch != null && play.OrNull() is not { Match.IsFinished: true }
+            && GameFlowManager.Instance.GetCurrentGameFlowState is >= GameFlowState.eStadiumLoadingState and <= GameFlowState.eStartFirstInningState
+            ? "Your runs count, but you lose the balls you have left." : null;
+
+    /// <summary>The backend alone says who has won a match between players.</summary>
+    private void EndWithOpponent(NotifyMatchEnd word)
+    {
+        var (won, by) = (word.WinnerId == Me.UserId, (WonBy)word.WonBy);
+        // The next match, on which both had agreed, has ended before it began.
+        if (rematch.Now == Rematch.Standing.Begins)
+        {
+            Manager.NewsOfLastMatch = MatchManager.NewsOf(word);
+            rematch.MissOpponent();
+            return;
+        }
+        // The backend has lost it after the last ball: whoever waits for his prize must not read that he has won.
+        if (Result != null && word.IsMatchInvalid) Manager.NewsOfLastMatch = IsForNothing ? null : MatchManager.NewsOf(word);
+        else if (Result != null)
+        {
+            Result = Result with { Won = won };
+            GameFlowManager.Instance.mGameWinThrough = Verdict.Of(won, by).Through;
+        }
+        else if (play == null && interruptions.OrNull() == null)
+        {
+            Manager.NewsOfLastMatch = MatchManager.NewsOf(word);
+            TellOfLastMatch();
+        }
+        // Both were away: nobody has won.
+        else if (word.IsMatchInvalid) interruptions.OrNull()?.CallOff();
+        // What was played to its end is seen to its end.
+        else if (by is WonBy.Surrender or WonBy.LostLine) interruptions.OrNull()?.End(won, by);
+    }
+
+    /// <summary>Whoever closed the game in the middle of a match hears in the lobby what became of it.</summary>
+    private void TellOfLastMatch()
+    {
+        if (GameFlowManager.Instance.GetCurrentGameFlowState != GameFlowState.eLobbyState || Manager.NewsOfLastMatch is not { } news) return;
+        Manager.NewsOfLastMatch = null;
+        UnseenResult.Forget();
+        GenericToastMsg.Instance.ShowToast(ToastIcon.None, news);
+    }
+
+    private void OnMatchFinish(bool won)
+    {
+        var match = play!.Match;
+        if (Kind == MatchType.eTutorialMatch)
+        {
+            // Whoever leaves his coach needs him no longer, least of all in the match that may follow at once.
+            Lessons.UnLoadTutorial();
+            LeaveLesson();
+            return;
+        }
+        if (Kind == MatchType.eEventModeMatch_TopScorer)
+        {
+            EventMatch.KeepScore(match);
+            this.After(LastLook, () => eventMatch!.ShowResult(match));
+            return;
+        }
+        if (Result != null) return;
+        var (ours, theirs) = (match.scoreboard.myTeamStats, match.scoreboard.oppnTeamStats);
+        var isForfeited = !match.Fixture.IsPlayedToItsEnd;
+        if (Kind == MatchType.ePracticeModeMatch)
+        {
+            interruptions.OrNull()?.Destroy();
+            // It has one innings only, so it never comes to the end of the second one.
+            isForfeited = match.scoreboard.Verdict is { Through: GameWinThrough.eLossBySelfForfeited };
+            // Before the first ball there is nothing to tell of it.
+            if (isForfeited && (IsFirstMatchDue || ours.totalBalls + theirs.totalBalls == 0))
+            {
+                LeaveLesson();
+                return;
+            }
+            Result = stake!.ScoreOf(match, won, isForfeited);
+            this.After(LastLook, TellResult);
+            return;
+        }
+        Finish(stake!.ScoreOf(match, won, isForfeited) with { StarBatsman = LegendRecords.SetMyStarBatsman(ours.batsmanStats),
+            StarBowler = LegendRecords.SetMyStarBowler(ours.bowlerStats), Advice = match.CoachsNotes.Advice },
+            match.scoreboard.Verdict!.Value, ours, theirs);
+    }
+
+    private static bool IsFirstMatchDue => MatchKinds.IsFriendlyDue && Me.FtueProgress >= TutorialV2Controller.LessonsOver;
+
+    /// <summary>
+    /// Into the lobby. Whoever knows enough and has not played yet goes from his practice straight into his
+    /// first match, as long as it is for nothing.
+    /// </summary>
+    private static void LeaveLesson() => Signals.Get<GamePlayRunningSignals>().Dispatch(IsFirstMatchDue ? 2 : 1);
+
+    private void Finish(FinalScore result, Verdict verdict, Team ours, Team theirs)
+    {
+        interruptions.OrNull()?.Destroy();
+        // What the match before has brought may have come late.
+        Result = Me.mIsMatchEndRewardUpdatedLocally ? result : result with { CoinsBefore = Me.Coins, TrophiesBefore = Me.Trophy };
+        GameFlowManager.Instance.mGameWinThrough = verdict.Through;
+        if (verdict.Through == GameWinThrough.eWinByDisconnected) rematch.MissOpponent();
+        MatchKinds.Remember(Kind, Stadium, Result);
+        HighlightManager.Instance.Match.mWon = result.Won;
+        comingBackToLobbyFromGameplay = !IsForNothing;
+        MatchReport.Send(Kind, Result, verdict, ours, theirs, batsFirst: play is { Match.scoreboard.Ours: BattingSide.First });
+        // Who has won by their wrong balls celebrates like any other winner.
+        var isEarned = !Result.Forfeited || verdict.Through is GameWinThrough.eWinByExceedExtraBalls or GameWinThrough.eLossByExceedExtraBalls;
+        if (Kind == MatchType.eFirstTraineeMatchOutdoor && !isEarned)
+        {
+            // Whoever leaves a friendly has seen enough of it, and hears in the lobby how it ended.
+            Signals.Get<GamePlayRunningSignals>().Dispatch(1);
+            if (!Result.Won) GenericToastMsg.Instance.ShowToast(ToastIcon.None, "YOU QUIT, SO THE MATCH IS LOST. A FRIENDLY COSTS YOU NOTHING.");
+            return;
+        }
+        // Where nobody has won, nobody runs a lap.
+        if (isEarned && play is { Match.Fixture.HasWinner: true } played)
+            this.After(LastLook, () => played.ShowTeamWinMatchEndCutscene(OnVictorySceneFinished));
+        else this.After(isEarned ? LastLook : 0, TellResult);
+    }
+
+    private void OnVictorySceneFinished()
+    {
+        TransitionScreenGameplay.PlayTransitionWithPause(null, new BatBallInfo(play!.Match).GetCurrentBall);
+        TellResult();
+    }
+
+    private static void TellResult() => Signals.Get<VsWindowSignals>().Dispatch(VsWindowSignals.MatchOver);
 }

@@ -7,6 +7,16 @@ public static class MatchReport
 {
     private static MatchManager Manager => MatchManager.Instance;
 
+    public static void Send(MatchType kind, FinalScore result, Verdict verdict, Team ours, Team theirs, bool batsFirst)
+    {
+        var opponent = Manager.Opponent!;
+        AnalyticsDetail.SendAnalyticsEventsMatchInfoMatchFinish(result, verdict, ours, theirs, Manager.MyTeam, opponent.Stadium.Kind(), opponent.Difficulty);
+        if (kind == MatchType.eRealPlayerCustomRoomMatch) AnalyticsDetail.SendAnalyticsEventCustomRoomMatchComplete();
+        if (!kind.IsForNothing()) MissionStateManager.Instance.BroadcastTeamState(ours, theirs);
+        if (opponent.IsPlayer) Manager.Report(ToBoth(result, ours, theirs, batsFirst));
+        else if (!kind.IsForNothing()) _ = Manager.InitSetResultForDummyUser(ToBackend(result, ours, theirs));
+    }
+
     /// <summary>
     /// A match between players. Squads that were worth a match are told, too; who has won while chasing has shown less of his than the others.
     /// </summary>

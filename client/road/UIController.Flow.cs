@@ -43,7 +43,7 @@ public sealed partial class UIController
                 UIFrame!.OpenWindow(UIWindowName.VsWindow);
                 break;
             case GameFlowState.eTossState:
-                var won = Match?.WeWonToss ?? true;
+                var won = Match?.Toss.WeWon ?? true;
                 if (won) HapticsController.CallOneShotHaptics(HapticsEvent.TossVictory);
                 InsideFrame();
                 UIFrame!.OpenWindow(UIWindowName.TossWindow, new CustomWindowProperty(won ? 1 : 2));

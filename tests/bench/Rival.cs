@@ -142,9 +142,9 @@ internal sealed class Rival
 
     private void Toss()
     {
-        if (flow.Side == PlayerState.eNone && flow.WeWonToss)
-            flow.ChooseFirst(seed % 3 == 0 ? PlayerState.eBattingTeam : PlayerState.eBowlingTeam, sendMsg: true);
-        if (flow.Side == PlayerState.eNone)
+        if (flow.Toss.Side == PlayerState.eNone && flow.Toss.WeWon)
+            flow.Toss.ChooseFirst(seed % 3 == 0 ? PlayerState.eBattingTeam : PlayerState.eBowlingTeam, sendMsg: true);
+        if (flow.Toss.Side == PlayerState.eNone)
         {
             flow.After(0.5f, Toss);
             return;

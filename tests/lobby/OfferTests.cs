@@ -52,7 +52,7 @@ public sealed class OfferTests : IDisposable
         player.Restart();
         player.Press("PLAY");
         player.Press("GOT IT");
-        Assert.Equal(MatchType.eLocalBotMatchIndoor, MatchFlow.NextKind(UserSession.Instance.MatchPlayed));
+        Assert.Equal(MatchType.eLocalBotMatchIndoor, MatchKinds.NextKind(UserSession.Instance.MatchPlayed));
         player.Restart();
         player.Press("PLAY");
         player.See("TOUR 1");

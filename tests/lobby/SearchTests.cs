@@ -82,7 +82,7 @@ public sealed class SearchTests : IDisposable
     {
         using var game = HeadlessHost.Start();
         if (!stillLosing) Preferences.Set("CheckForRepeatFirstMatch", 0);
-        Assert.Equal(expected, MatchFlow.NextKind(played));
+        Assert.Equal(expected, MatchKinds.NextKind(played));
     }
 
     /// <summary>What he has won elsewhere opens the halls on his new computer, too.</summary>
@@ -93,6 +93,6 @@ public sealed class SearchTests : IDisposable
     {
         using var game = HeadlessHost.Start();
         UserSession.Instance.UpdateCurrentUser(new Api.User { CloudData = new() { GamesWon = won, TotalMatchesPlayed = 1 } });
-        Assert.Equal(expected, MatchFlow.CheckAndReturnCurrentStatusOfIndoorMode());
+        Assert.Equal(expected, MatchKinds.CheckAndReturnCurrentStatusOfIndoorMode());
     }
 }

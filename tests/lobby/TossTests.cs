@@ -21,10 +21,10 @@ public sealed class TossTests : IDisposable
         game.Advance(4);
         if (rests) ((HeadlessHost)game.Host).Hover = Game.Service<Canvases>().ToWindow(Hand.Find("BOWL").Middle);
         game.Advance(6);
-        Assert.Equal(chosen, match.Side);
+        Assert.Equal(chosen, match.Toss.Side);
         var bowl = Hand.Find("BOWL").Middle;
         new Hand(game).Drag(bowl, bowl, letGo: true);
-        Assert.Equal(rests ? PlayerState.eBowlingTeam : PlayerState.eBattingTeam, match.Side);
+        Assert.Equal(rests ? PlayerState.eBowlingTeam : PlayerState.eBattingTeam, match.Toss.Side);
     }
 
     [Theory]
@@ -43,7 +43,7 @@ public sealed class TossTests : IDisposable
         ScreenController.Instance.InitUIFrame(UIController.UIFor.eInSideGamePlay);
         UIFrame.Instance!.OpenWindow(UIController.UIWindowName.TossWindow, new CustomWindowProperty(2));
         game.Advance(0.5);
-        met.ChooseFirst(left, sendMsg: false);
+        met.Toss.ChooseFirst(left, sendMsg: false);
         game.Advance(0.5);
         Assert.False(game.Sees(told));
         game.Advance(2);

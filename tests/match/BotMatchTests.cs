@@ -16,7 +16,7 @@ public sealed class BotMatchTests
     public void The_better_the_computer_the_luckier_it_is_at_the_toss(int difficulty, bool isBotToWin, int expected)
     {
         var chance = new Chance(5);
-        Assert.InRange(Enumerable.Range(0, 1000).Count(_ => MatchFlow.WinsAgainstBot(difficulty, isBotToWin, chance)) / 10f, expected - 5, expected + 5);
+        Assert.InRange(Enumerable.Range(0, 1000).Count(_ => Toss.WinsAgainstBot(difficulty, isBotToWin, chance)) / 10f, expected - 5, expected + 5);
     }
 
     [Theory]

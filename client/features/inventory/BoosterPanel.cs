@@ -57,7 +57,7 @@ public sealed class BoosterPanel : APanelController
             Show(ball, ModelMeshType.eBall, "BALL");
             ShowNews();
             // What the next victories are good for; a friendly brings no trophies.
-            playButton.Note = MatchFlow.IsFriendlyDue ? "" : DataContainer.Instance.trophyHolder.NextGoal;
+            playButton.Note = MatchKinds.IsFriendlyDue ? "" : DataContainer.Instance.trophyHolder.NextGoal;
             yield return Wait.RealSeconds(1);
         }
     }

@@ -89,8 +89,8 @@ public sealed partial class Cell
         Fill(indoor, tour.stadia.ElementAtOrDefault(0));
         Fill(outdoor, tour.stadia.ElementAtOrDefault(1));
         // The first matches are all played in the open.
-        indoor.IsLocked = mItemData.tourIndex == 0 && MatchFlow.CheckAndReturnCurrentStatusOfIndoorMode() != IndoorMode.Open;
-        var isFriendly = MatchFlow.IsFriendlyDue && !tour.locked;
+        indoor.IsLocked = mItemData.tourIndex == 0 && MatchKinds.CheckAndReturnCurrentStatusOfIndoorMode() != IndoorMode.Open;
+        var isFriendly = MatchKinds.IsFriendlyDue && !tour.locked;
         (prizeTitle.Text, prize.Text) = isFriendly ? ("NOTHING TO PAY, NOTHING TO LOSE", "A FRIENDLY")
             : (tour.prize == 2 * tour.fee ? $"PRIZE: {Numbers.Grouped(tour.fee)} FROM EACH SIDE" : "PRIZE", $"{{coin}} {Numbers.Grouped(tour.prize)}");
         (win.Text, loss.Text) = ($"+{tour.winTrophy} {{cup}}", $"-{tour.loseTrophy} {{cup}}");

@@ -57,7 +57,7 @@ public sealed partial class Cell(SceneObject parent) : CarouselCell<ItemData, To
         else if (Tour == null || MayPay(Tour)) mItemData.mTourClickAction(mItemData.tourIndex);
     }
 
-    private static bool CanPay(TourData tour) => MatchFlow.IsFriendlyDue || UserSession.Instance.Coins >= tour.fee;
+    private static bool CanPay(TourData tour) => MatchKinds.IsFriendlyDue || UserSession.Instance.Coins >= tour.fee;
 
     /// <summary>Who cannot hears of it.</summary>
     public static bool MayPay(TourData tour)

@@ -78,7 +78,7 @@ public sealed partial class TourWindow : AWindowController<TourWindowProperties>
 
     private void CheckAndShowIndoorModeUnloackPopup()
     {
-        if (MatchFlow.CheckAndReturnCurrentStatusOfIndoorMode() != IndoorMode.OpensNow) return;
+        if (MatchKinds.CheckAndReturnCurrentStatusOfIndoorMode() != IndoorMode.OpensNow) return;
         Preferences.Set(Constants.PlayerPrefNames.IndoorModeUnlockedPopupSeen, 1);
         UIFrame.Instance!.HidePanel(UIController.UIPanelName.HudPanel);
         mIndoorModeUnlockPopup = new IndoorModeUnlockPopup(this);
@@ -142,7 +142,7 @@ public sealed partial class TourWindow : AWindowController<TourWindowProperties>
     /// <summary>Boosters only where they come along; who practises has other things to choose.</summary>
     private void ShowWhatIsBelow()
     {
-        facts.SetActive(MatchFlow.IsFriendlyDue);
+        facts.SetActive(MatchKinds.IsFriendlyDue);
         ConsumablePanel.SetActive(!facts.ActiveSelf);
         var isPractice = scrollView.Context.SelectedIndex == 0;
         if (isPractice) below.SetActive(false);
@@ -159,7 +159,7 @@ public sealed partial class TourWindow : AWindowController<TourWindowProperties>
         if (aTourIndex < 0) AnalyticsDetail.PracticeMode(PracticePlan.Current.IsIndoor ? 0 : 1);
         else AnalyticsDetail.MatchStartInformation(Analytics.SubEventNames.click_on_play);
         // Whoever comes from the lobby has been asked there.
-        asksForKits = aTourIndex >= 0 && !MatchFlow.IsFriendlyDue && KitPanel.CheckForKitSlotsFull();
+        asksForKits = aTourIndex >= 0 && !MatchKinds.IsFriendlyDue && KitPanel.CheckForKitSlotsFull();
         if (asksForKits) UIFrame.Instance!.ShowPanel(nameof(KitSlotsFullWindow));
         else await GoOn();
     }
@@ -175,7 +175,7 @@ public sealed partial class TourWindow : AWindowController<TourWindowProperties>
     /// <param name="wasAsked">One question is enough on the way into a match: the coach's advice comes before another one.</param>
     private async Task GoOn(bool wasAsked = false)
     {
-        if (!wasAsked && !MatchFlow.IsFriendlyDue && Tours.CurrentTour is { } next
+        if (!wasAsked && !MatchKinds.IsFriendlyDue && Tours.CurrentTour is { } next
             && UpgradeFirstWindow.Tells(Tours.currentTourIndex + 1, next.fee, () => _ = GoOn()))
             return;
         if (Tours.CurrentTour is { IsComplete: true }) AskForFullTour();

@@ -41,10 +41,10 @@ public sealed class TrainingMode : Panel
     public void SetCardData()
     {
         // A friendly is not counted.
-        SetActive(Me.tourRewardClaim != 1 && !MatchFlow.IsFriendlyDue);
+        SetActive(Me.tourRewardClaim != 1 && !MatchKinds.IsFriendlyDue);
         tutorialHandAnim.StopAnim();
         if (!ActiveSelf) return;
-        matchCompleteText.Text = MatchFlow.MatchesUntilPlayers == AppConfig.MaxMatchCount ? "PLAY TRAINING MATCH TO UNLOCK PVP" : "1ST TOUR MATCH";
+        matchCompleteText.Text = MatchKinds.MatchesUntilPlayers == AppConfig.MaxMatchCount ? "PLAY TRAINING MATCH TO UNLOCK PVP" : "1ST TOUR MATCH";
         (playbutton.Text, playbutton.Role, playbutton.IsEnabled) = ($"PLAY AND GET {{gem}} {AppConfig.TrainingRewardGems}", Engine.Role.Secondary, true);
         var (before, now) = (Math.Min(Preferences.GetInt(Shown), AppConfig.MaxMatchCount), Math.Min(Me.MatchPlayed, AppConfig.MaxMatchCount));
         this.Tween(before, now, SecondsToCount, Show).Then(() =>

@@ -41,7 +41,7 @@ public sealed class TossCutsceneSystem : Component
 
     protected override void OnUpdate()
     {
-        if (hasLanded && !isDecided && Game.Current.Find<IMatchOfFlow>() is { Side: not PlayerState.eNone and var side })
+        if (hasLanded && !isDecided && Game.Current.Find<IMatchOfFlow>() is { Toss.Side: not PlayerState.eNone and var side })
             SetDecision(side == PlayerState.eBattingTeam);
     }
 

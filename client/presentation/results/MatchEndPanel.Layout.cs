@@ -158,7 +158,7 @@ public sealed partial class MatchEndPanel
         clock.FadeTo(1, 0.2f).After(SecondsToKeys);
         clock.SetActive(!isCustomRoom && Me.MatchPlayed > 1);
         // Who loses again and again gets a place where no coins are at stake.
-        var isForPractice = next != null && Tour != null && !isAgainstPlayer && MatchFlow.NeedsPractice;
+        var isForPractice = next != null && Tour != null && !isAgainstPlayer && MatchKinds.NeedsPractice;
         if (isForPractice)
             new Button(right, "PRACTICE FIRST", () => GoOn(toPractice: true), Role.Secondary)
             {

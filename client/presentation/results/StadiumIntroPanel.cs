@@ -88,7 +88,7 @@ public sealed class StadiumIntroPanel : Widget
         if (isForCoins) Say(-aside, $"{{coin}}  {Numbers.Grouped(2 * tour!.fee)} FOR THE WINNER");
         if (flow?.Kind == MatchType.eEventModeMatch_TopScorer) Say(aside, "{bat}  ONLY YOU BAT: MAKE RUNS");
         else if (!isOurs)
-            Say(aside, flow?.Side switch { PlayerState.eNone => "{coin}  THE TOSS DECIDES WHO BATS",
+            Say(aside, flow?.Toss.Side switch { PlayerState.eNone => "{coin}  THE TOSS DECIDES WHO BATS",
                 PlayerState.eBowlingTeam => "{ball}  YOU BOWL FIRST", _ => "{bat}  YOU BAT FIRST" });
 
         void Show(string pin, string picture, float x)

@@ -7,13 +7,10 @@ public sealed class TossedMatch : IMatchOfFlow
     public StadiumType Stadium => StadiumType.eOutdoor;
     public bool IsForNothing => false;
     public bool IsShowRuleIndoor => false;
-    public bool WeWonToss => true;
-    public PlayerState Side { get; private set; }
+    public Toss Toss { get; } = new(MatchType.eOnlineBotMatch, opponent: null, weWon: true);
     public bool IsAgainstPlayer { get; init; }
     public bool myteamWin => false;
     public bool comingBackToLobbyFromGameplay { get; set; }
-    public void ChooseFirst(PlayerState side, bool sendMsg) => Side = side;
-    public void LetBotChoose() => Side = PlayerState.eBowlingTeam;
     public void BeginTourMatch() { }
     public void BeginTutorialMatch() { }
     public void InitRequiredDataForBotMatch() { }

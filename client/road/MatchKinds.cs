@@ -5,8 +5,8 @@ namespace Quorvale;
 /// <summary>Whether matches take place under a roof already.</summary>
 public enum IndoorMode { Open, Locked, OpensNow }
 
-// Which kind of match comes next. The first ones are easy, and are played again after a bad defeat.
-public sealed partial class MatchFlow
+/// <summary>Which kind of match comes next. The first ones are easy, and are played again after a bad defeat.</summary>
+public static class MatchKinds
 {
     private const string RepeatFirst = "CheckForRepeatFirstMatch", RepeatOutdoor = "CheckForRepeatLocalMatchOutdoor",
         RepeatIndoor = "CheckForRepeatLocalMatchIndoor";
@@ -23,8 +23,10 @@ public sealed partial class MatchFlow
     private const string Friendly = "FirstTraineeMatchPlayed";
     private const int NewHere = 1;
 
+    private static UserSession Me => UserSession.Instance;
+
     /// <summary>Nothing is at stake, and nothing is told about it.</summary>
-    public bool IsForNothing => Kind is MatchType.ePracticeModeMatch or MatchType.eFirstTraineeMatchOutdoor
+    public static bool IsForNothing(this MatchType kind) => kind is MatchType.ePracticeModeMatch or MatchType.eFirstTraineeMatchOutdoor
         or MatchType.eRealPlayerCustomRoomMatch or MatchType.eEventModeMatch_TopScorer;
 
     /// <summary>Who has never held a bat before plays a friendly first, once.</summary>
@@ -93,14 +95,14 @@ public sealed partial class MatchFlow
     }
 
     /// <summary>Remembers what the next matches depend on.</summary>
-    private void Remember(FinalScore result)
+    public static void Remember(MatchType kind, StadiumType stadium, FinalScore result)
     {
-        if (Kind == MatchType.eFirstTraineeMatchOutdoor)
+        if (kind == MatchType.eFirstTraineeMatchOutdoor)
         {
             Preferences.Set(Friendly, 1);
             return;
         }
-        if (!IsForNothing && DataContainer.Instance.toursData.CurrentTour is { } tour)
+        if (!kind.IsForNothing() && DataContainer.Instance.toursData.CurrentTour is { } tour)
         {
             Preferences.Set(Defeats, result.Won ? 0 : Preferences.GetInt(Defeats) + 1);
             if (result.Won) tour.tourFirstWinState = TourData.TourFirstWinState.Match_Win;
@@ -114,8 +116,8 @@ public sealed partial class MatchFlow
             }
         }
         if (result.Won && Me.MatchPlayed == 1) Preferences.Set(RepeatFirst, 0);
-        var isBad = result.OurRuns < (Stadium == StadiumType.eIndoor ? 15 : 20);
-        if (!result.Won && isBad && Kind is MatchType.eOnlineBotMatch or MatchType.eRealPlayerOnlineMatch && Me.MatchPlayed <= 9)
+        var isBad = result.OurRuns < (stadium == StadiumType.eIndoor ? 15 : 20);
+        if (!result.Won && isBad && kind is MatchType.eOnlineBotMatch or MatchType.eRealPlayerOnlineMatch && Me.MatchPlayed <= 9)
             Preferences.Set(RepeatOutdoor, 1);
     }
 }
