@@ -60,7 +60,7 @@ public sealed class EndOfBall(PhysicsSceneManager match) : MatchPart(match)
     public void PutOnBoards()
     {
         Announce();
-        mGamePlayUIController.ShowTotal();
+        mGamePlayUIController.FlyingRuns.ShowTotal();
     }
 
     /// <summary>Whoever has fooled a batter wants to see his face.</summary>
@@ -125,7 +125,7 @@ public sealed class EndOfBall(PhysicsSceneManager match) : MatchPart(match)
         if (mScoreManager.Announced != default)
         {
             mScoreManager.Announced = default;
-            mGamePlayUIController.ShowTotal();
+            mGamePlayUIController.FlyingRuns.ShowTotal();
         }
         Innings.UpdateMaxExtraRunInfo(isOneMore: false);
         Innings.variationBallCounter = Ball.ChargeBefore;
@@ -144,7 +144,7 @@ public sealed class EndOfBall(PhysicsSceneManager match) : MatchPart(match)
         var result = mScoreManager.currentBallResult;
         Billboards.CheckAndShowDigitalBilboardForBallResult(result);
         if (IsTutorial || !(result.IsBoundary() || result.IsExtra() || result.IsOut())) return false;
-        mGamePlayUIController.ShowTotal();
+        mGamePlayUIController.FlyingRuns.ShowTotal();
         Match.WaitAndChangeState(GamePlayState.eDroneUmpireState, 0.3f, aIsIgnoreBlockState: true);
         return true;
     }
@@ -185,7 +185,7 @@ public sealed class EndOfBall(PhysicsSceneManager match) : MatchPart(match)
         AbilityUse.ClearAbilities();
         ComeToRest();
         mFielderManager.Moods.GoOnWaiting();
-        mBatsmanManager.GoOnWaiting();
+        mBatsmanManager.Moods.GoOnWaiting();
     }
 
     private void ComeToRest()
@@ -255,7 +255,7 @@ public sealed class EndOfBall(PhysicsSceneManager match) : MatchPart(match)
         AbilityUse.ChargeBattingAbility();
         WriteBallDown();
         Lesson.hasHitLastBall = IsBatting && Shot.CurrentBatsmanOutput.IsHit();
-        mGamePlayUIController.StartMovingScorePanel(0);
+        mGamePlayUIController.FlyingRuns.StartMovingScorePanel(0);
         Match.TellBallScored();
         if (IsTutorial)
         {

@@ -61,7 +61,7 @@ public sealed partial class ShortMatch
 
     private void SayBatters(int place, Action then)
     {
-        if (letsPlayerChoose) Match.mGamePlayUIController.ChooseBatters(place, Say);
+        if (letsPlayerChoose) Match.mGamePlayUIController.WhoPlays.ChooseBatters(place, Say);
         else Say();
 
         void Say()
@@ -74,7 +74,7 @@ public sealed partial class ShortMatch
     private void SayBowler(Action<CharacterId> then)
     {
         var bowlers = Match.Fixture.mMyTeamData.BowlersBut(rested);
-        if (letsPlayerChoose) Match.mGamePlayUIController.ChooseBowler(bowlers, Say);
+        if (letsPlayerChoose) Match.mGamePlayUIController.WhoPlays.ChooseBowler(bowlers, Say);
         else Say(bowlers[0].mCharacterId);
 
         void Say(CharacterId bowler)
@@ -109,7 +109,7 @@ public sealed partial class ShortMatch
         var isShown = letsPlayerChoose && candidates.Length > count;
         // Before an innings one sees them walk in; later one of ours passes the time in his own way.
         var isOursSeen = isShown && walkIn.OrNull() == null;
-        if (isShown) Match.mGamePlayUIController.ShowOpponentCardInfo(title, candidates, isAside: isOursSeen);
+        if (isShown) Match.mGamePlayUIController.WhoPlays.ShowOpponentCardInfo(title, candidates, isAside: isOursSeen);
         if (isOursSeen) LookAt(Match.IsBatting ? Match.Striker : Match.CurrentBowler);
         if (Match.Exchange is { } exchange) exchange.AwaitChoice(told => Show([.. told.Intersect(usual).Union(usual)]));
         else if (isShown) this.After((float)Math.Max(0, computerKnowsAt - Time.Now), () => Show(usual));

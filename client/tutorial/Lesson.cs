@@ -22,7 +22,7 @@ public sealed class Lesson(PhysicsSceneManager match) : MatchPart(match)
         if (mSuccessfullBatBallConnectCount < HitsBeforeSkip) return;
         mIsMatchSkipBtnShow = true;
         skipOffer ??= new SkipMatchOffer(mGamePlayUIController.Sheet, Match);
-        mGamePlayUIController.SettleRuns();
+        mGamePlayUIController.FlyingRuns.SettleRuns();
         if (IsBatting) skipOffer.Ask();
         else skipOffer.ShowKey();
     }

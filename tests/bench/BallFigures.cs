@@ -147,7 +147,7 @@ internal sealed class BallFigures
     private bool PassesAll()
     {
         var way = match.ShotForce.mFinalVelocity;
-        return match.mBatsmanManager.PassesAll(float.RadiansToDegrees(MathF.Atan2(way.X, way.Z)));
+        return match.mBatsmanManager.Gaps.PassesAll(float.RadiansToDegrees(MathF.Atan2(way.X, way.Z)));
     }
 
     /// <summary>So far the red ball moves on the screen until it is where it can be hit.</summary>

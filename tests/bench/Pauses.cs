@@ -81,7 +81,7 @@ internal static class Pauses
             if (match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection && Time.RealNow > entered + 0.5) match.RunUp.OnBatterIsReady();
             var isMoving = System.Numerics.Vector3.Distance(before, match.BallPosition) > 0.02f
                 && match.mCurrentGamePlayState is >= GamePlayState.eBowlerThrowBall and <= GamePlayState.eFielderThrowBallReached;
-            if (isMoving || match.mBatsmanManager.IsAnyBatsmanOutsideCrease()) lastAction = Time.RealNow;
+            if (isMoving || match.mBatsmanManager.BetweenWickets.IsAnyBatsmanOutsideCrease()) lastAction = Time.RealNow;
             before = match.BallPosition;
         }
         return balls;

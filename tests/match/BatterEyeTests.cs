@@ -26,7 +26,7 @@ public sealed class BatterEyeTests
         for (var i = 0; i < 100 && eye.Opinion != BallOpinion.Fooled; i++)
             foreach (var length in Changed) eye.Judge(Ball(match, 0.1f, length), AIBattingOutComes.eSingle, 3);
         match.Striker.PlayDirectAnimation(AnimIdForBatsman.IdealStriker);
-        match.mBatsmanManager.GoOnWaiting();
+        match.mBatsmanManager.Moods.GoOnWaiting();
         Assert.Contains(match.Striker.CurrentState, GestureEntry.All["Fooled"].Ways);
     }
 

@@ -51,7 +51,7 @@ public sealed class BattingControlsTests : IDisposable
     {
         var match = Begin(played: 2);
         float Aim() => match.BattingController!.GetFinalDirectionAngle(false);
-        float Off() => Angles.Between(match.mBatsmanManager.DefaultShotAngle, Aim());
+        float Off() => Angles.Between(match.mBatsmanManager.Gaps.DefaultShotAngle, Aim());
         Assert.True(game.AdvanceUntil(() => Off() > 15, 5), "Nothing is shown.");
         if (turns) game.Host.KeysHeld.Add(Key.D);
         else hand.Point(new Vector2(1200, 560), TouchPhase.Began);

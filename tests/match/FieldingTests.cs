@@ -164,7 +164,7 @@ public sealed class FieldingTests
             // A stray throw is told of after what has come of it.
             if (state != match.mCurrentGamePlayState) return;
             if (state == GamePlayState.eFielderThrowBall)
-                (thrownAt, isIdle) = (Time.Now, !match.mBatsmanManager.IsAnyBatsmanOutsideCrease() && match.Chase.mWideThrowId < 0);
+                (thrownAt, isIdle) = (Time.Now, !match.mBatsmanManager.BetweenWickets.IsAnyBatsmanOutsideCrease() && match.Chase.mWideThrowId < 0);
             if (left != GamePlayState.eFielderThrowBall || !isIdle) return;
             isIdle = false;
             idle++;

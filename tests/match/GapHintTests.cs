@@ -22,7 +22,7 @@ public sealed class GapHintTests
             var (gap, isDue, isShown) = ((float?)null, true, false);
             match.GamePlayStateChanged += (_, state) =>
             {
-                if (state == GamePlayState.eBowlerThrowBall) gap = match.mBatsmanManager.GetDefaultMaxGapAngle();
+                if (state == GamePlayState.eBowlerThrowBall) gap = match.mBatsmanManager.Gaps.GetDefaultMaxGapAngle();
                 if (state == GamePlayState.eBowlingControlSelection) isShown = false;
                 if (state != GamePlayState.eBowlerRunnerUp) return;
                 Assert.Equal(isDue, isShown);

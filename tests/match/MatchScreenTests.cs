@@ -224,7 +224,7 @@ public sealed class MatchScreenTests
             for (var i = 0; i < 3; i++)
             {
                 game.Advance();
-                watch.Look((Widget)sheet.FindBelow(screen)!, match.mGamePlayUIController.GetBowlingControlTimerObj);
+                watch.Look((Widget)sheet.FindBelow(screen)!, match.mGamePlayUIController.Clock.Face);
             }
             Assert.Empty(watch.Found);
         }

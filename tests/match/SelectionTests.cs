@@ -69,12 +69,12 @@ public sealed class SelectionTests : IDisposable
         TakeTheField(match, 8);
         Assert.Equal(CharacterId.Trishot, match.CurrentBowler.GetMyCharacterId);
 
-        match.mGamePlayUIController.ChooseBowler(match.Fixture.mMyTeamData.BowlersBut([CharacterId.Trishot]), static _ => { });
+        match.mGamePlayUIController.WhoPlays.ChooseBowler(match.Fixture.mMyTeamData.BowlersBut([CharacterId.Trishot]), static _ => { });
         game.Advance(0.2);
         Assert.True(game.Sees("choose Slingshot"));
         Assert.False(game.Sees("choose Trishot"));
         var next = "";
-        match.mGamePlayUIController.ChooseBatters(2, () => next = match.Fixture.mMyTeamData.characterSharedDataList[2].mCharacterId.ToString());
+        match.mGamePlayUIController.WhoPlays.ChooseBatters(2, () => next = match.Fixture.mMyTeamData.characterSharedDataList[2].mCharacterId.ToString());
         game.Advance(0.2);
         Assert.False(game.Sees("choose Dorez"));
         game.Press("choose Zezo");
@@ -87,7 +87,7 @@ public sealed class SelectionTests : IDisposable
         game.Press("confirm selection");
         Assert.Equal("Zezo", next);
         // The last who is left comes unasked.
-        match.mGamePlayUIController.ChooseBatters(3, () => next = match.Fixture.mMyTeamData.characterSharedDataList[3].mCharacterId.ToString());
+        match.mGamePlayUIController.WhoPlays.ChooseBatters(3, () => next = match.Fixture.mMyTeamData.characterSharedDataList[3].mCharacterId.ToString());
         Assert.Equal("DezAD", next);
     }
 
@@ -111,7 +111,7 @@ public sealed class SelectionTests : IDisposable
         game.Press("confirm selection");
         TakeTheField(match, 8);
         var counted = new List<string>();
-        var clock = match.mGamePlayUIController.GetBowlingControlTimerObj;
+        var clock = match.mGamePlayUIController.Clock.Face;
         Assert.True(clock.IsActive);
         Assert.True(game.AdvanceUntil(() =>
         {

@@ -141,7 +141,7 @@ public sealed class Flight(Ball ball) : BallPart(ball)
         ballToWkHandTime = left;
         MoveBallToWkHand(ballEndPosInWkHand, left);
         mFielderManager.Keeper.PlayWkBallCollectAnimation(left);
-        mBatsmanManager.PlayNonStrikerBackToCreaseAnimationBeforeRun();
+        mBatsmanManager.Moods.PlayNonStrikerBackToCreaseAnimationBeforeRun();
     }
 
     private void MoveBallToWkHand(Vector3 aBallWkPos, float aInTime)

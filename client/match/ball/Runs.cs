@@ -24,23 +24,23 @@ public sealed class Runs(Ball ball) : BallPart(ball)
 
     public void OnClickRunBnt()
     {
-        if (!AtWork.Striker.CanRun || !mBatsmanManager.MayRunOn) return;
+        if (!AtWork.Striker.CanRun || !mBatsmanManager.BetweenWickets.MayRunOn) return;
         mRunBtnClicked = true;
         Call(1);
         if (IsBatting) Ball.Moments.Note(BallMoment.RunAsked);
         if (IsBatting) Exchange?.BroadcastRunningBwWicketDataToOpponent(1);
         if (mScoreManager.currentBallResult != BallResult.eNoBall) uniCamGroundEvents.OnSwitchCam(Shot.IsOffside);
-        mBatsmanManager.WantToTakeRun(BatsmanSubState.eStriker);
-        mBatsmanManager.UpdateRunInstructionForNonStriker();
+        mBatsmanManager.BetweenWickets.WantToTakeRun(BatsmanSubState.eStriker);
+        mBatsmanManager.BetweenWickets.UpdateRunInstructionForNonStriker();
     }
 
     public void OnClickCancleRunBtn()
     {
-        if (!mBatsmanManager.MayTurnBack) return;
+        if (!mBatsmanManager.BetweenWickets.MayTurnBack) return;
         Call(-1);
         if (IsBatting) Exchange?.BroadcastRunningBwWicketDataToOpponent(-1);
-        mBatsmanManager.WantToCancleRun(BatsmanSubState.eStriker);
-        mBatsmanManager.UpdateCancleRunInstructionForNonStriker();
+        mBatsmanManager.BetweenWickets.WantToCancleRun(BatsmanSubState.eStriker);
+        mBatsmanManager.BetweenWickets.UpdateCancleRunInstructionForNonStriker();
     }
 
     /// <summary>The runner dives for the crease that the throw goes to.</summary>
@@ -51,7 +51,7 @@ public sealed class Runs(Ball ball) : BallPart(ball)
         var call = (atBowler, version) switch { (false, 0) => 2, (false, _) => 5, (true, 0) => 3, _ => 4 };
         Call(call);
         if (IsBatting) Exchange?.BroadcastRunningBwWicketDataToOpponent(call);
-        mBatsmanManager.WantToDive(atBowler, version);
+        mBatsmanManager.BetweenWickets.WantToDive(atBowler, version);
     }
 
     private readonly float?[] home = new float?[2];
@@ -109,30 +109,30 @@ public sealed class Runs(Ball ball) : BallPart(ball)
         {
             case 1: OnClickRunBnt(); break;
             case -1: OnClickCancleRunBtn(); break;
-            case 2 or 5: mBatsmanManager.WantToDive(false, tap.mRunOrCancleRunOrDive == 5 ? 1 : 0); break;
-            case 3 or 4: mBatsmanManager.WantToDive(true, tap.mRunOrCancleRunOrDive == 4 ? 1 : 0); break;
+            case 2 or 5: mBatsmanManager.BetweenWickets.WantToDive(false, tap.mRunOrCancleRunOrDive == 5 ? 1 : 0); break;
+            case 3 or 4: mBatsmanManager.BetweenWickets.WantToDive(true, tap.mRunOrCancleRunOrDive == 4 ? 1 : 0); break;
         }
     }
 
     public IEnumerable<Wait> WaitAndCheckForNonStrikerReturn()
     {
         yield return Wait.Seconds(1);
-        if (!mRunBtnClicked) mBatsmanManager.PlayNonStrikerBackToCreaseAnimationBeforeRun();
+        if (!mRunBtnClicked) mBatsmanManager.Moods.PlayNonStrikerBackToCreaseAnimationBeforeRun();
     }
 
     /// <summary>By how much the batters beat the throw: those who run, or those who would set off now. Below zero somebody is run out.</summary>
     public float SecondsToSpare => mFielderManager.InHand.GetSecondsToStumps() - SecondsHome(Chase.mCurrentThrowBallEnd);
 
     /// <summary>Both are at home, and nobody who set off now could make another run: what is still in the air changes nothing.</summary>
-    public bool AreSettled => !mBatsmanManager.IsAnyBatsmanOutsideCrease()
+    public bool AreSettled => !mBatsmanManager.BetweenWickets.IsAnyBatsmanOutsideCrease()
         && (Exchange is { IsSlave: true } ? Exchange.isBatsmanScoreReceived : SecondsToSpare < -Foolhardy);
 
     /// <summary>Seconds by which even somebody who hopes for a bad throw would be run out.</summary>
     private const float Foolhardy = 0.4f;
 
     /// <summary>Until whoever runs to that end has his bat over the line; with both at home, as if they set off now.</summary>
-    public float SecondsHome(ThrowBallEnd end) => mBatsmanManager.RunnerTo(end) is { } runner ? SecondsLeft(runner, end)
-        : mBatsmanManager.IsAnyBatsmanOutsideCrease() ? 0
+    public float SecondsHome(ThrowBallEnd end) => mBatsmanManager.BetweenWickets.RunnerTo(end) is { } runner ? SecondsLeft(runner, end)
+        : mBatsmanManager.BetweenWickets.IsAnyBatsmanOutsideCrease() ? 0
         : SecondsForNextRun(end);
 
     /// <summary>The same for a run that would be called now. Who still runs to the other end has to come home there first.</summary>
@@ -140,7 +140,7 @@ public sealed class Runs(Ball ball) : BallPart(ball)
     {
         const float toSetOff = 0.3f;
         var from = end == ThrowBallEnd.eWkEnd ? ThrowBallEnd.eBowlerEnd : ThrowBallEnd.eWkEnd;
-        var late = mBatsmanManager.RunnerTo(from);
+        var late = mBatsmanManager.BetweenWickets.RunnerTo(from);
         return (late == null ? 0 : SecondsLeft(late, from)) + toSetOff + (2 * CreaseZ - ReachOfBat) * AtWork.For(late ?? mBatsmanManager.mStrikerBatsman!).Pace;
     }
 

@@ -59,7 +59,7 @@ public sealed class Shot(Ball ball) : BallPart(ball)
     /// <summary>The player touches the batting control: the batter lifts his bat.</summary>
     public void OnBattingControllerDown()
     {
-        mBatsmanManager.TakeGuard();
+        mBatsmanManager.Moods.TakeGuard();
         if (Striker.CurrentState == nameof(AnimIdForBatsman.BatTappingGround)) Striker.PlayDirectAnimation(AnimIdForBatsman.ReadyForShot_CharSpecific);
     }
 

@@ -70,7 +70,7 @@ public sealed class Throw(Ball ball) : BallPart(ball)
 
     private void HoldBreath()
     {
-        if (isBreathHeld || SecondsLeft > LastMoment || !mBatsmanManager.IsAnyBatsmanOutsideCrease() || MathF.Abs(Runs.SecondsToSpare) > NeckAndNeck) return;
+        if (isBreathHeld || SecondsLeft > LastMoment || !mBatsmanManager.BetweenWickets.IsAnyBatsmanOutsideCrease() || MathF.Abs(Runs.SecondsToSpare) > NeckAndNeck) return;
         isBreathHeld = true;
         Match.UpdateGameTime(Breathless);
     }
@@ -84,7 +84,7 @@ public sealed class Throw(Ball ball) : BallPart(ball)
             : GetThorwBallCollectPoint(mFielderManager.AtStumps.CollectorAt(end), end);
         uniCamGroundEvents.OnFielderThrow(end);
         // A ball that has met a board is worth its runs. Where nobody wants more of them, nobody has to wait for a stray throw.
-        var isOver = !IsOutdoor && Exchange == null && mScoreManager.mFirstWallHitResult != BallResult.eNone && !mBatsmanManager.IsAnyBatsmanOutsideCrease();
+        var isOver = !IsOutdoor && Exchange == null && mScoreManager.mFirstWallHitResult != BallResult.eNone && !mBatsmanManager.BetweenWickets.IsAnyBatsmanOutsideCrease();
         if (isOver) Chase.ChangeThrow(isDirectHit: false, wideThrowId: -1);
         if (Chase.mWideThrowId >= 0 && !Chase.mIsTrajectoryForOverThrow)
         {

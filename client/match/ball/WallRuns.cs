@@ -19,7 +19,7 @@ public sealed class WallRuns(Ball ball) : BallPart(ball)
     public int RunBefore { get; private set; }
 
     /// <summary>A four or a six is sure, and nobody has called for a run on top before. From now on nobody can lose it.</summary>
-    public bool AreAll => AreSure && mScoreManager.mFirstWallHitResult.IsBoundary() && !mBatsmanManager.IsAnyBatsmanOutsideCrease();
+    public bool AreAll => AreSure && mScoreManager.mFirstWallHitResult.IsBoundary() && !mBatsmanManager.BetweenWickets.IsAnyBatsmanOutsideCrease();
 
     /// <summary>Looked at in every picture while the ball is in the field.</summary>
     public void Watch()
@@ -33,7 +33,7 @@ public sealed class WallRuns(Ball ball) : BallPart(ball)
     private bool IsDecided => Fixture.HasWalls && !Foresight.IsGone && mScoreManager.mFirstWallHitResult != BallResult.eNone
         && !mScoreManager.mIsCollisionAllowForActualBall
         && Chase.mIsFieldingDataUpdated && !mScoreManager.currentBallResult.IsOut()
-        && !mBatsmanManager.IsAnyBatsmanOutsideCrease() && (!MayBeCaught || IsCatchOver);
+        && !mBatsmanManager.BetweenWickets.IsAnyBatsmanOutsideCrease() && (!MayBeCaught || IsCatchOver);
 
     /// <summary>Somebody reaches for it in the air. Off a no-ball, or a free hit, that changes nothing.</summary>
     public bool MayBeCaught => Chase.IsCatchTried && !Ball.IsNoBallOrFreeHit;

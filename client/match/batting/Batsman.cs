@@ -24,6 +24,12 @@ public class Batsman : Component
 
     public bool IsRunning => mCurrentRunningState is RunningState.eRunningTowardsStriker or RunningState.eRunningTowardsNonStriker;
 
+    public void StopRunning()
+    {
+        this.CancelTweens();
+        Object.CancelTweens();
+    }
+
     /// <summary>He stands at this end, and no run has been called.</summary>
     public void StayIn(RunningState crease)
     {

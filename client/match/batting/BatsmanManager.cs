@@ -4,10 +4,10 @@ using static Quorvale.SoundLibary;
 
 namespace Quorvale;
 
-/// <summary>The two batters in the middle: where they stand, how they run, and whether they were home in time.</summary>
-public sealed partial class BatsmanManager : Component
+/// <summary>The two batters in the middle: who they are and where they stand. What they do is told by the parts that it names.</summary>
+public sealed class BatsmanManager : Component
 {
-    private const float CreaseZ = 11.8f;
+    public const float CreaseZ = 11.8f;
 
     private static readonly AnimIdForBatsman[] MovableIn =
     [
@@ -18,7 +18,10 @@ public sealed partial class BatsmanManager : Component
 
     private int mNextBatsmanIndex;
 
-    public PhysicsSceneManager mSceneManager { get; set; } = null!;
+    public PhysicsSceneManager mSceneManager { get; private set; } = null!;
+    public Gaps Gaps { get; private set; } = null!;
+    public BetweenWickets BetweenWickets { get; private set; } = null!;
+    public BattersMoods Moods { get; private set; } = null!;
     public TeamDataHolder mTeamData { get; private set; } = new();
     public Batsman? mStrikerBatsman { get; private set; }
     public Batsman? mNonStrikerBatsman { get; private set; }
@@ -52,6 +55,9 @@ public sealed partial class BatsmanManager : Component
         if (hasHit) boundaryHitters.Add(id);
         else boundaryHitters.Remove(id);
     }
+
+    public void ComeTo(PhysicsSceneManager match) =>
+        (mSceneManager, Gaps, BetweenWickets, Moods) = (match, new(match), new(match), new(match));
 
     public void InitBatsmanManager(TeamDataHolder team)
     {
@@ -98,25 +104,12 @@ public sealed partial class BatsmanManager : Component
     public void ResetStrikerAtInitialPos()
     {
         var striker = mStrikerBatsman!;
-        StopRunning(striker);
+        striker.StopRunning();
         striker.Position = StrikersGuard;
         striker.Object.Rotation = Quaternion.Identity;
         striker.myCharacter.ResetCharData();
         striker.StayIn(RunningState.eStayInStrikerCrease);
         mLoadNewCharInPlaceOf = BatsmanSubState.eStriker;
-    }
-
-    public void ResetNonStrikerAtInitialPos(BowlerSide side)
-    {
-        var other = mNonStrikerBatsman!;
-        StopRunning(other);
-        mIsNonStrikerAtLeft = side != BowlerSide.eRoundTheWicket;
-        other.Position = new Vector3(mIsNonStrikerAtLeft ? -Lane : Lane, 0, Home);
-        other.Object.Euler = new Vector3(0, 180, 0);
-        other.myCharacter.ResetCharData();
-        other.StayIn(RunningState.eStayInNonStrikerCrease);
-        other.myCharacter.PlayDirectAnimation(AnimIdForBatsman.IdealNonStriker, mirror: mIsNonStrikerAtLeft);
-        Array.Clear(mInstructionArray);
     }
 
     public void ResetStrikerAtFinalPos(float x, float y, float z) => mStrikerBatsman!.Position = new Vector3(x, y, z);
@@ -127,44 +120,6 @@ public sealed partial class BatsmanManager : Component
         mStrikerBatsman!.Position = GetStrikerBatsmanPosRoot;
         mStrikerBatsman.myCharacter.ResetCharData();
     }
-
-    /// <summary>He adjusts his gloves before his first ball and each over, loosens up before the others, and then taps the ground with his bat.</summary>
-    public void ResetBatsmanAnimation()
-    {
-        var striker = mStrikerBatsman!;
-        var habit = CheckForCharSpecificBattingAnimPlay(striker) ? AnimIdForBatsman.IdealStriker_v1_CharSpecific_Avg
-            : mSceneManager.LookChance.Int(2) == 0 ? AnimIdForBatsman.IdealStriker_v2_CharSpecific_Avg
-            : AnimIdForBatsman.IdealStriker_v3_CharSpecific_Avg;
-        striker.myCharacter.PlayDirectAnimation(habit, 0.95f, () => striker.myCharacter.PlayDirectAnimation(AnimIdForBatsman.BatTappingGround));
-    }
-
-    /// <summary>By running, or by a stroke for which nobody has to run.</summary>
-    private bool HasGained => mSceneManager.Runs.totalCountThroughRunning > 0 || mSceneManager.EndOfBall.ResultBehindNoBall.IsBoundary();
-
-    /// <summary>The ball is dead: they loosen up until the next one.</summary>
-    public void GoOnWaiting()
-    {
-        if (mStrikerBatsman?.myCharacter is { IsIdle: true } striker)
-            mSceneManager.mTimelineManager.ShowFeeling(striker, HasGained ? "RunMade" : mSceneManager.Innings.BatterEye.IsFooled ? "Fooled" : "Beaten");
-        if (mNonStrikerBatsman?.myCharacter is { IsIdle: true } other) other.Gesture(nameof(AnimIdForBatsman.IdealStriker_v1_CharSpecific_Avg));
-    }
-
-    private bool CheckForCharSpecificBattingAnimPlay(Batsman striker)
-    {
-        if (mSceneManager.IsTutorial) return false;
-        var isFirst = striker.mFacingBallFirstTime;
-        striker.mFacingBallFirstTime = false;
-        return isFirst || mSceneManager.Innings.ballCounter is 0 or 6;
-    }
-
-    /// <summary>The bowler comes: whoever still loosens up gets ready.</summary>
-    public void TakeGuard()
-    {
-        if (Striker.CurrentState.StartsWith("IdealStriker", StringComparison.Ordinal) || GestureEntry.PassesTime(Striker.CurrentState))
-            Striker.PlayDirectAnimation(AnimIdForBatsman.BatTappingGround);
-    }
-
-    private Character Striker => mStrikerBatsman!.myCharacter;
 
     public bool IsStrikerMoveValid() => mStrikerBatsman != null &&
         Enum.TryParse<AnimIdForBatsman>(mStrikerBatsman.myCharacter.CurrentState, out var now) && MovableIn.Contains(now);
@@ -188,13 +143,17 @@ public sealed partial class BatsmanManager : Component
         if (isStep && mSceneManager.IsOutdoor) Particles.Burst("Dust", GetStrikerBatsmanPosRoot with { Y = 0.05f });
     }
 
-    public void PlayNonStrikerBackToCreaseAnimationBeforeRun() =>
-        mNonStrikerBatsman!.myCharacter.PlayDirectAnimation(mSceneManager.mScoreManager.currentBallResult.IsOut()
-            ? AnimIdForBatsman.NonStrikerDisappointed : AnimIdForBatsman.AnticipateRunRetreat);
-
     /// <summary>Neither the striker's feet nor his bat are behind his line.</summary>
     public bool CheckForStumpedOutResult() =>
         mStrikerBatsman!.myCharacter.RootPosition.Z > -CreaseZ && mStrikerBatsman.myCharacter.GetBatEndPoint().Z > -CreaseZ;
+
+    protected override void OnUpdate()
+    {
+        if (mStrikerBatsman == null) return;
+        BetweenWickets.Go();
+        Moods.GoOnWithMoods();
+        BetweenWickets.CheckForEnableDiveOption();
+    }
 
     private void Load(Batsman place, CharacterId id)
     {

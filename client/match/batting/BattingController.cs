@@ -62,7 +62,7 @@ public class BattingController : Component, IControllerPlayerType
         if (!runKeys.IsActive || Match.IsHeld) return;
         // Somebody is out, a wall has brought all that one can want, or the ball is over with both at home: there is no run left to take.
         if (Match.mScoreManager.currentBallResult.IsOut() || Match.Ball.WallRuns.AreAll
-            || Match.Ball.mIsFinishOneBallLoopCalled && !Match.mBatsmanManager.IsAnyBatsmanOutsideCrease())
+            || Match.Ball.mIsFinishOneBallLoopCalled && !Match.mBatsmanManager.BetweenWickets.IsAnyBatsmanOutsideCrease())
         {
             runKeys.SetActive(false);
             return;
@@ -71,7 +71,7 @@ public class BattingController : Component, IControllerPlayerType
         if (mGamePlayUIController!.Runs.Verdict is { } verdict) run.Role = cancel.Role = verdict;
         dive.IsLit = dive.IsEnabled && mGamePlayUIController.Runs.IsClose;
         // The other one is home: nobody turns back to where he stands.
-        cancel.IsEnabled &= Match.mBatsmanManager.MayTurnBack;
+        cancel.IsEnabled &= Match.mBatsmanManager.BetweenWickets.MayTurnBack;
         // Once both are home nobody needs a dive any more, nor a word about it.
         if (!dive.IsEnabled && VanishTextPopUp.Instance.IsTelling(dive)) VanishTextPopUp.Instance.HidePopUp(VanishingPopupItemTypes.ArrowDown);
         // Who has never run does not think of it, and the ball is all that he sees.

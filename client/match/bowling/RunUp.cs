@@ -45,7 +45,7 @@ public sealed class RunUp(PhysicsSceneManager match) : MatchPart(match)
     {
         SecondsToBall = (float)(Time.Now - beganToChoose);
         if (IsBowling) TakePlacesForRunUp();
-        mBatsmanManager.TakeGuard();
+        mBatsmanManager.Moods.TakeGuard();
         Match.Run(WaitAndStartBowlerRunning());
         mFielderManager.Moods.StartFielderIdleVariations(true);
         mFielderManager.Moods.FielderAssignAnimation(AnimIdForBowlerAndFielder.FielderReadyToField);
@@ -124,7 +124,7 @@ public sealed class RunUp(PhysicsSceneManager match) : MatchPart(match)
         bowler.SetBowlerAtInitialPos(Innings.currentBowlerSide, IsBatting ? PartUnseen : 0);
         bowler.mMyFielder.Object.Euler = new Vector3(0, 180, 0);
         // With a second bowler on the other side the non-striker has nowhere else to go.
-        if (aIsFirstTime || !AtWork.Bowler.BothSides) mBatsmanManager.ResetNonStrikerAtInitialPos(Innings.currentBowlerSide);
+        if (aIsFirstTime || !AtWork.Bowler.BothSides) mBatsmanManager.BetweenWickets.ResetNonStrikerAtInitialPos(Innings.currentBowlerSide);
         Trajectory.P0 = bowler.GetBowlersBallTrowPoint(Innings.currentBowlerSide);
         if (!IsBowling) return;
         MatchCameras.SetBowlerFocousCam();
@@ -153,7 +153,7 @@ public sealed class RunUp(PhysicsSceneManager match) : MatchPart(match)
     private void TakePlacesForRunUp()
     {
         mFielderManager.mCurrentBowler!.SetBowlerAtInitialPos(Innings.currentBowlerSide);
-        mBatsmanManager.ResetNonStrikerAtInitialPos(Innings.currentBowlerSide);
+        mBatsmanManager.BetweenWickets.ResetNonStrikerAtInitialPos(Innings.currentBowlerSide);
     }
 
     private IEnumerable<Wait> WaitAndStartBowlerRunning()

@@ -240,7 +240,7 @@ public sealed partial class PhysicsSceneManager
         Ball.BeganAsFreeHit = Ball.IsFreeHit;
         Marker.SetPitchMarkerActiveState(false, false);
         mFielderManager.Moods.UpdateFielderLookAt(mCurrentGamePlayState, mBatsmanManager.GetStrikerBatsmanPos, false);
-        mBatsmanManager.ResetBatsmanAnimation();
+        mBatsmanManager.Moods.ResetBatsmanAnimation();
         mFielderManager.Moods.StartFielderIdleVariations(false);
         Umpire.StumpsStandAgain();
         Sight.ShowAllInFull();

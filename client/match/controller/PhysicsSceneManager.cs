@@ -114,7 +114,7 @@ public sealed partial class PhysicsSceneManager : Component
     {
         Game.Current.Provide(this);
         mFielderManager = Neighbour<FielderManager>(each => each.ComeTo(this));
-        mBatsmanManager = Neighbour<BatsmanManager>(each => each.mSceneManager = this);
+        mBatsmanManager = Neighbour<BatsmanManager>(each => each.ComeTo(this));
         mScoreManager = Neighbour<ScoreManager>(each => each.InitScoreManager(this));
         mAbilityManager = Neighbour<AbilityManager>(each => each.mSceneManager = this);
         mBattingAIController = Neighbour<BattingAIController>(each => each.mSceneManager = this);

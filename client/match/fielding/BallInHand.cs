@@ -125,7 +125,7 @@ public sealed class BallInHand(PhysicsSceneManager match) : FieldPart(match)
         {
             if (GetActiveFielder is { } fielder) LetGoOfBall(fielder);
             // Nobody throws down the stumps of those who are at home. Somebody at another device has to see the same throw.
-            if (Exchange == null && !mBatsmanManager.IsAnyBatsmanOutsideCrease())
+            if (Exchange == null && !mBatsmanManager.BetweenWickets.IsAnyBatsmanOutsideCrease())
                 Chase.ChangeThrow(isDirectHit: false, Chase.mWideThrowId);
             Chase.OnFielderThrowBall();
         }
@@ -136,7 +136,7 @@ public sealed class BallInHand(PhysicsSceneManager match) : FieldPart(match)
     {
         get
         {
-            if (Chase.mIsCatchPossible || mBatsmanManager.IsAnyBatsmanOutsideCrease()) return false;
+            if (Chase.mIsCatchPossible || mBatsmanManager.BetweenWickets.IsAnyBatsmanOutsideCrease()) return false;
             // A board has told four or six, and nobody wants more: whoever has the ball holds it up.
             if (!IsOutdoor && mScoreManager.mFirstWallHitResult.IsBoundary()) return true;
             var (isKeeper, isBowler) = (Chase.fielderIndex == mCurrentWKIndex, Chase.fielderIndex == mCurrentBowlerIndex);

@@ -100,7 +100,7 @@ public sealed class AbilityUse(PhysicsSceneManager match) : MatchPart(match)
     /// <summary>Bowler and batter were getting ready: first the legend shows off, and then they begin anew. The computer may answer with its own.</summary>
     private void BreakOffForAbility()
     {
-        mGamePlayUIController.StopTimerForScreen();
+        mGamePlayUIController.Clock.StopTimerForScreen();
         RunUp.BreakOff();
         if (Chance.Int(2) == 0) AnswerWithAbility();
         ShowTriggered();

@@ -76,7 +76,7 @@ public sealed class TauntSytem(PhysicsSceneManager match)
     {
         DeactivateTauntOption();
         // Who has muted the other one is not mocked by him either.
-        if (tauntActivateFrom != TauntActivateFrom.Local && match.mGamePlayUIController.Emojis.OrNull() is { Muted: true }) return false;
+        if (tauntActivateFrom != TauntActivateFrom.Local && match.mGamePlayUIController.Talk.Emojis.OrNull() is { Muted: true }) return false;
         var isBatters = tauntActivateFrom == TauntActivateFrom.Local ? match.IsBatting : match.IsBowling;
         if (taunt is not { } shown || tauntActivateFrom == TauntActivateFrom.None || isBatters != Result.IsBoundary() || !isBatters && !Result.IsOut())
             return false;

@@ -266,7 +266,7 @@ public sealed class Umpire(PhysicsSceneManager match) : MatchPart(match)
         var moods = mFielderManager.Moods;
         var end = Chase.mCurrentThrowBallEnd;
         var atBowler = end == ThrowBallEnd.eBowlerEnd;
-        var isOut = atBowler ? mBatsmanManager.CheckForRunOutAtBowlerEnd() : mBatsmanManager.CheckForRunOutAtWKEnd();
+        var isOut = atBowler ? mBatsmanManager.BetweenWickets.CheckForRunOutAtBowlerEnd() : mBatsmanManager.BetweenWickets.CheckForRunOutAtWKEnd();
         if (!isOut) Match.UpdateGameTime(1);
         var (margin, isDirect) = (Runs.MarginAt(end, isOut), Chase.mIsDirectHit);
         if (isOut)

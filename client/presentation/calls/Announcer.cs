@@ -253,7 +253,7 @@ public sealed class Announcer : MatchPart
         if (!result.IsBoundary()) return;
         if (!Ball.mCrowdBoundarySoundTrigger)
             Sounds?.PlaySFXSound(result == BallResult.eSix ? CrowdChearupSounds.CrowdBoundary2 : CrowdChearupSounds.CrowdBoundary);
-        if (Ball.WallRuns.MayBeCaught || mBatsmanManager.IsAnyBatsmanOutsideCrease()) PromiseRuns(result == BallResult.eSix ? 6 : 4);
+        if (Ball.WallRuns.MayBeCaught || mBatsmanManager.BetweenWickets.IsAnyBatsmanOutsideCrease()) PromiseRuns(result == BallResult.eSix ? 6 : 4);
     }
 
     /// <summary>Under a ball that somebody may still catch nobody cheers yet.</summary>

@@ -157,7 +157,7 @@ public sealed class TimelineManager : Component
     private static readonly string[] BattersRest = [nameof(AnimIdForBatsman.IdealStriker_v2_CharSpecific_Avg),
         nameof(AnimIdForBatsman.IdealStriker_v1_CharSpecific_Avg)];
 
-    private static readonly string[] HittersRest = ["BatClap", BatsmanManager.Enjoys];
+    private static readonly string[] HittersRest = ["BatClap", BattersMoods.Enjoys];
 
     private static readonly string[] WinnersRest =
         [nameof(AnimIdForBowlerAndFielder.Reaction_Positive_ClapAndCelebrate), nameof(AnimIdForBowlerAndFielder.Reaction_Positive_ClapAndDownHand),

@@ -3,7 +3,7 @@ using Quorvale.Engine;
 namespace Quorvale;
 
 /// <summary>The interface of a running match: its hooks into the ball, the decision timer and the transition between two balls.</summary>
-public partial class GamePlayUIController : Component, IPlayedWithKeys
+public class GamePlayUIController : Component, IPlayedWithKeys
 {
     private Canvas? abilitySheet;
     private CutFade cut = null!;
@@ -23,6 +23,10 @@ public partial class GamePlayUIController : Component, IPlayedWithKeys
     /// <summary>Tells while there is time whether a run is safe.</summary>
     public RunWatch Runs { get; private set; } = null!;
 
+    public DecisionClock Clock { get; private set; } = null!;
+    public FlyingRuns FlyingRuns { get; private set; } = null!;
+    public WhoPlays WhoPlays { get; private set; } = null!;
+    public EmojiTalk Talk { get; private set; } = null!;
     public NewKeys NewKeys { get; private set; } = null!;
     public BallInfo LongestSix { get; private set; } = null!;
 
@@ -55,7 +59,7 @@ public partial class GamePlayUIController : Component, IPlayedWithKeys
         Runs = Sheet.Add<RunWatch>(watch => watch.sceneManager = sceneManager);
         (NewKeys, LongestSix) = (new NewKeys(sceneManager), new BallInfo(sceneManager));
         statUIManager = new StatUIManager(Sheet);
-        gameTimer = new CountDownGameTimer(Sheet) { Place = CountDownGameTimer.UnderBoard };
+        (Clock, FlyingRuns, WhoPlays, Talk) = (new(this), new(this), new(this), new(this));
         sceneManager.HudDisplayUpdate = hudDisplayScore;
         InGameEmoji.Current?.ActivateInGameEmoji(false);
         // One may leave a match as one leaves a screen.
@@ -63,6 +67,8 @@ public partial class GamePlayUIController : Component, IPlayedWithKeys
         keys = Overlays.Get<MenuKeys>(Overlays.Keys);
         keys.Play = this;
     }
+
+    protected override void OnUpdate() => Clock.Go();
 
     protected override void OnDestroyed()
     {
@@ -215,24 +221,19 @@ public partial class GamePlayUIController : Component, IPlayedWithKeys
         if (entered == GameState.eFirstInningOver)
         {
             mMinimapController.InitMinimapController();
-            if (Emojis.OrNull() is { } emojis) emojis.Placement = UIController.EmojiPlacementType.GameStartAndFirstInningEnd;
-            Emojis?.ActivateInGameEmoji(true);
+            Talk.Pause();
         }
         if (entered == GameState.eMatchFinish)
         {
             statUIManager.HideAllUI();
-            StopTimerForScreen();
+            Clock.StopTimerForScreen();
         }
         playerControllerType?.UpdateAfterGameStateChange(entered);
     }
 
     public void UpdateBeforeGamePlayStateChange(GamePlayState left)
     {
-        if (left == GamePlayState.eBowlingControlSelection)
-        {
-            gameTimer.ShowTimer(false);
-            isUpdateTimer = false;
-        }
+        if (left == GamePlayState.eBowlingControlSelection) Clock.Stop();
         playerControllerType?.UpdateBeforeGamePlayStateChange(left);
     }
 
@@ -241,8 +242,8 @@ public partial class GamePlayUIController : Component, IPlayedWithKeys
         if (entered == GamePlayState.eBallLoopInitiate) FollowSettings();
         playerControllerType?.UpdateAfterGamePlayStateChange(entered);
         mMinimapController.UpdateAfterGamePlayStateChange(entered);
-        UpdateTimerAfterGamePlayStateChange(entered);
-        UpdateEmojisAfterGamePlayStateChange(entered);
+        Clock.UpdateAfterGamePlayStateChange(entered);
+        Talk.UpdateAfterGamePlayStateChange(entered);
         // His key has slid in by then.
         if (entered == sceneManager.AbilityUse.OfferedIn && sceneManager.AbilityUse.CheckForBattingAbilityShow())
             this.After(0.6f, hudDisplayScore.AbilityEffect);
@@ -309,8 +310,15 @@ public partial class GamePlayUIController : Component, IPlayedWithKeys
     {
         // Whatever there was to say about the ball is said when the film begins.
         if (!show && inGameFeedBackPanel.IsActive) inGameFeedBackPanel.FeedBackCOmplete();
-        PlaceEmojis(hasBoard: show);
+        Talk.Place(hasBoard: show);
         hudDisplayScore.ShowHud(show, cb, immediateOff);
+    }
+
+    /// <summary>The strip and what was read of the last ball go: something else is to be read.</summary>
+    public void MakeRoom()
+    {
+        ShowTopHud(false, null);
+        hudDisplayScore.ForgetDelivery();
     }
 
     /// <summary>The player has batted enough for a lesson: now he bowls.</summary>

@@ -25,11 +25,13 @@ public sealed class RunWatch : Component
         var isOn = IsRunPossible;
         if (isOn != race.ActiveSelf) race.SetActive(isOn);
         if (isOn)
-            race.Show(SecondsHome(sceneManager.Chase.mCurrentThrowBallEnd), sceneManager.mFielderManager.InHand.GetSecondsToStumps(), IsAsked, sceneManager.IsBatting);
+            race.Show(SecondsHome(sceneManager.Chase.mCurrentThrowBallEnd), sceneManager.mFielderManager.InHand.GetSecondsToStumps(), IsAsked,
+                sceneManager.IsBatting);
     }
 
     /// <summary>Somebody is still on his way, and the ball may be there before him: until he is home nobody thinks of the next run.</summary>
-    public bool IsClose => race.IsActive && sceneManager.mBatsmanManager.IsAnyBatsmanOutsideCrease() && sceneManager.Runs.SecondsToSpare < RunRace.Safe;
+    public bool IsClose => race.IsActive && sceneManager.mBatsmanManager.BetweenWickets.IsAnyBatsmanOutsideCrease()
+        && sceneManager.Runs.SecondsToSpare < RunRace.Safe;
 
     private bool IsAsked => sceneManager.BattingController is { MayRun: true } && !IsClose;
 
@@ -44,5 +46,5 @@ public sealed class RunWatch : Component
         && sceneManager.Shot.CurrentBatsmanOutput.IsHit() && !sceneManager.mScoreManager.currentBallResult.IsOut()
         && !sceneManager.Ball.mIsFinishOneBallLoopCalled
         // A bowler's ability may forbid it.
-        && (sceneManager.IsBatting && sceneManager.AtWork.Striker.CanRun || sceneManager.mBatsmanManager.IsAnyBatsmanOutsideCrease());
+        && (sceneManager.IsBatting && sceneManager.AtWork.Striker.CanRun || sceneManager.mBatsmanManager.BetweenWickets.IsAnyBatsmanOutsideCrease());
 }

@@ -265,7 +265,7 @@ public sealed partial class TutorialV2
         Match.UpdateGameTime(1);
         mDialougHolderV2.ShowTick();
         hand.StopAnim();
-        Match.mGamePlayUIController.OnFinishTimer();
+        Match.mGamePlayUIController.Clock.OnFinishTimer();
     }
 
     private void HideTarget()

@@ -217,7 +217,7 @@ public sealed class ScriptedPlayer : Component, IBattingControllerOptionType, IB
     }
 
     /// <summary>Who looks for no gap leaves the direction as the game has laid it, or turns it to any side in front of him.</summary>
-    private float Somewhere() => chance.Float() < 0.5f ? Match.mBatsmanManager.DefaultShotAngle : Angles.Wrap(chance.Float(-110, 110));
+    private float Somewhere() => chance.Float() < 0.5f ? Match.mBatsmanManager.Gaps.DefaultShotAngle : Angles.Wrap(chance.Float(-110, 110));
 
     /// <summary>
     /// He sees on the screen whether a run is safe, and the next one once he is home. The quicker he grasps it, the

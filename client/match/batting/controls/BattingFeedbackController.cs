@@ -116,7 +116,7 @@ public sealed class BattingFeedbackController : Component
         else if ((match.ShotForce.mPenaltyPercentage >= felt || match.ShotForce.mCurrentPenaltyType == PenaltyType.eMaxPenalty) && fate == ShotFate.Covered)
             TellEasierWay(angle, wait);
         else if (fate == ShotFate.Covered)
-            Show(false, match.mBatsmanManager.TurnToGap(angle) is { } turn ? $"WELL HIT, BUT AT A FIELDER: AIM {Side(angle, turn)}{KeyFor(turn)}"
+            Show(false, match.mBatsmanManager.Gaps.TurnToGap(angle) is { } turn ? $"WELL HIT, BUT AT A FIELDER: AIM {Side(angle, turn)}{KeyFor(turn)}"
                 : "WELL HIT, BUT FIELDERS EVERYWHERE: TRY LOFTING IT", 2.5f, wait);
         else if (match.mGamePlayUIController.Runs.Verdict == Role.Leaf) Run(CallRun(InGap(output)));
         else Show(true, InGap(output), 1.5f, 0.2f);
@@ -127,7 +127,7 @@ public sealed class BattingFeedbackController : Component
     {
         const int poor = 2, good = 4;
         var runs = new BallWorth().Declared(match.mScoreManager.mFirstWallHitResult, default, false);
-        if (runs <= poor && match.mBatsmanManager.TurnToGap(angle, good) is { } turn)
+        if (runs <= poor && match.mBatsmanManager.Gaps.TurnToGap(angle, good) is { } turn)
             Show(false, $"WELL HIT, BUT THAT BOARD IS A {runs}: AIM {Side(angle, turn)}{KeyFor(turn)}", 2.5f, 0.2f);
         else Show(true, IsPerfect(output) ? "PERFECT, ONTO THE BOARD" : "ONTO THE BOARD", 1, BeforeBoard(0.2f));
     }

@@ -27,7 +27,7 @@ public sealed class Steering : BattingPart
     /// <summary>In this ball he has chosen a direction himself.</summary>
     public bool HasTurned { get; private set; }
 
-    public float Straight => mBatsmanManager.DefaultShotAngle;
+    public float Straight => mBatsmanManager.Gaps.DefaultShotAngle;
 
     private Joystick Stick => Keys.Stick;
 
@@ -48,7 +48,7 @@ public sealed class Steering : BattingPart
     {
         Angle = Angles.Wrap(angle);
         beam.mAngle = Stick.Heading = Angle;
-        beam.mIsInGapZone = mBatsmanManager.SeesGaps && mBatsmanManager.IsInGap(Angle);
+        beam.mIsInGapZone = mBatsmanManager.Gaps.SeesGaps && mBatsmanManager.Gaps.IsInGap(Angle);
         Hud.ShowAim(Angle);
     }
 

@@ -37,7 +37,7 @@ public sealed class BattingControllerOptionB : OlderBatting
     protected override Vector2 StepsPlace => hasStick ? new(420, 72) : new(LeftEdge + turn.Width + Gap, LowerEdge);
     public override float GetFinalVerticalForce() => isLofted && Match.AtWork.Striker.CanLift ? 1 : 0;
 
-    private float Default => Match.mBatsmanManager.DefaultShotAngle;
+    private float Default => Match.mBatsmanManager.Gaps.DefaultShotAngle;
 
     /// <summary>Turning takes longer than a ball that comes: one key swings the shot round to where this one is easier to hit.</summary>
     protected override string? KeyToEasierSide => hasStick || KeyCap.IsPad ? null : "S";

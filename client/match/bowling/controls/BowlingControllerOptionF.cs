@@ -239,7 +239,7 @@ public sealed class BowlingControllerOptionF : Component, IBowlingControllerOpti
     {
         if (hasBegun || !Match.Fixture.HasTimeToLearn) return;
         hasBegun = true;
-        Hud.OnBowlingControllerStartedByUser();
+        Hud.Clock.OnBowlingControllerStartedByUser();
     }
 
     /// <summary>Time is over: the needle stops where it stands, and that costs a no-ball reason.</summary>

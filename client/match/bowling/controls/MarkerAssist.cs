@@ -62,6 +62,6 @@ public sealed class MarkerAssist(BowlingControllerOptionF controls) : BowlingPar
         Stop();
         Lesson.TutorialController.PitchMarkerNotInUseBallCounter = 0;
         Controls.Open();
-        Hud.OnBowlingControllerStartedByUser();
+        Hud.Clock.OnBowlingControllerStartedByUser();
     }
 }

@@ -220,7 +220,7 @@ public sealed class Sling : BowlingPart
     public void Liven()
     {
         var waits = !Needle.IsMoving && !Controls.IsLocked;
-        Band.Ripple = waits ? MathF.Max(SlowestRipple - (7 - Math.Clamp(Hud.GetTimeLeft, 0, 7)) / 7 * 0.8f, 0.3f) : 0;
+        Band.Ripple = waits ? MathF.Max(SlowestRipple - (7 - Math.Clamp(Hud.Clock.GetTimeLeft, 0, 7)) / 7 * 0.8f, 0.3f) : 0;
         Band.Shake = finger != null ? new Vector2(trembling.Float(-1, 1), trembling.Float(-1, 1)) * (Pull * Trembling) : Vector2.Zero;
         if (IsHeld) Band.Strain = strain += Time.Delta * (1 + Pull);
         if (!IsHeld || Pull <= FastPull || Time.RealNow < nextBounce) return;

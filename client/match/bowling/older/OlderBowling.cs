@@ -181,7 +181,7 @@ public abstract class OlderBowling : Component, IBowlingControllerOptionType
     {
         if (hasBegun || !isOpen || !Match.Fixture.HasTimeToLearn) return;
         hasBegun = true;
-        Match.mGamePlayUIController.OnBowlingControllerStartedByUser();
+        Match.mGamePlayUIController.Clock.OnBowlingControllerStartedByUser();
     }
 
     protected override void OnUpdate()

@@ -105,7 +105,7 @@ public sealed class AbilitySprint : Ability
     /// </summary>
     protected override void OnUpdate()
     {
-        if (Owned.Count > 0 || !Match.mBatsmanManager.IsAnyBatsmanOutsideCrease()) return;
+        if (Owned.Count > 0 || !Match.mBatsmanManager.BetweenWickets.IsAnyBatsmanOutsideCrease()) return;
         foreach (var batter in new[] { Match.Striker, Match.mBatsmanManager.mNonStrikerBatsman!.myCharacter })
         {
             Owned.Add(Glow("Wind", batter.Object, 0.8f));

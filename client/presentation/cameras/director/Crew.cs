@@ -34,5 +34,5 @@ internal abstract class Crew(UniCamController director)
     /// <summary>Whoever goes for the ball, or has it.</summary>
     protected Fielder? Chaser => Match.mFielderManager.GetActiveFielder;
 
-    protected bool AreRunning => Match.mBatsmanManager.IsAnyBatsmanOutsideCrease();
+    protected bool AreRunning => Match.mBatsmanManager.BetweenWickets.IsAnyBatsmanOutsideCrease();
 }

@@ -107,7 +107,7 @@ internal sealed class Cutter(UniCamController director) : Crew(director)
         if (who == null || who == Film.LastFace || !who.IsShown || Portraits.IsAboutToTurn(who)) return false;
         if (Portraits.EyeBefore(who, Portraits.HeadingOf(who)) == null) return false;
         // Nobody stands about like a picture of himself.
-        if (Outlook.Result.IsBoundary() || !AreRunning) Match.mBatsmanManager.GoOnWaiting();
+        if (Outlook.Result.IsBoundary() || !AreRunning) Match.mBatsmanManager.Moods.GoOnWaiting();
         Director.LookInFace(who, Portraits.HeadingOf(who));
         return true;
     }

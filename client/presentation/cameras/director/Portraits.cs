@@ -108,7 +108,7 @@ internal sealed class Portraits(UniCamController director) : Crew(director)
     /// <param name="isLast">There is time until he has turned.</param>
     public static float HeadingOfBatter(Character batter, bool isLast)
     {
-        var turns = batter.CurrentState is nameof(AnimIdForBatsman.AnticipateRunRetreatWithDownBat) or BatsmanManager.Enjoys || isLast && IsAboutToTurn(batter);
+        var turns = batter.CurrentState is nameof(AnimIdForBatsman.AnticipateRunRetreatWithDownBat) or BattersMoods.Enjoys || isLast && IsAboutToTurn(batter);
         return turns ? batter.RootPosition.Z < 0 ? 0 : 180 : batter.Facing;
     }
 

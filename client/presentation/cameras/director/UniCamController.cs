@@ -74,14 +74,14 @@ public sealed class UniCamController : Component, IUniCamGroundEvents
     internal void LookAtBatter(Character batter, bool isLast = false)
     {
         // Nobody runs any more: he doesn't stand there like a picture.
-        if (Outlook.Result.IsBoundary()) sceneManager.mBatsmanManager.GoOnWaiting();
+        if (Outlook.Result.IsBoundary()) sceneManager.mBatsmanManager.Moods.GoOnWaiting();
         LookInFace(batter, Portraits.HeadingOfBatter(batter, isLast));
     }
 
     /// <summary>Those who run, or him who has hit it and looks after it.</summary>
     internal void ShowThoseWhoWait()
     {
-        if (sceneManager.mBatsmanManager.IsAnyBatsmanOutsideCrease()) Show(new RunnersView(this));
+        if (sceneManager.mBatsmanManager.BetweenWickets.IsAnyBatsmanOutsideCrease()) Show(new RunnersView(this));
         else LookAtBatter(sceneManager.Striker);
     }
 

@@ -30,7 +30,7 @@ public sealed partial class CustomFieldWindow : Widget
         }
         Update();
         unlock.Answered += Update;
-        if (match.mGamePlayUIController.SecondsToDecide is { } left) this.After(MathF.Max(0, left - TooLate), () => UnlockByGemButton.IsEnabled = false);
+        if (match.mGamePlayUIController.Clock.SecondsToDecide is { } left) this.After(MathF.Max(0, left - TooLate), () => UnlockByGemButton.IsEnabled = false);
     }
 
     private FieldPlacement Fielding => match.mFielderManager.Placement;

@@ -88,7 +88,7 @@ public sealed partial class MinimapController
             window = new CustomFieldWindow(Object, sceneManager, unlock);
             sceneManager.IsFieldBeingSet = true;
             InGameEmoji.Current?.ActivateInGameEmoji(false);
-            var clock = sceneManager.mGamePlayUIController.GetBowlingControlTimerObj;
+            var clock = sceneManager.mGamePlayUIController.Clock.Face;
             clock.Place = CountDownGameTimer.OverMap;
             clock.MoveToFront();
         }
@@ -101,7 +101,7 @@ public sealed partial class MinimapController
         window = null;
         sceneManager.IsFieldBeingSet = false;
         InGameEmoji.Current?.ActivateInGameEmoji(true);
-        sceneManager.mGamePlayUIController.GetBowlingControlTimerObj.Place = CountDownGameTimer.UnderBoard;
+        sceneManager.mGamePlayUIController.Clock.Face.Place = CountDownGameTimer.UnderBoard;
         SetNewFieldPreset(Fielding.currentSelectedPreset, true, true);
     }
 

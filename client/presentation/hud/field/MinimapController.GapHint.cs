@@ -20,7 +20,7 @@ public sealed partial class MinimapController
         {
             case GamePlayState.eBallLoopInitiate when isFirstBall: CheckForGapAssistRequired(aIsOnFirstBall: true); break;
             case GamePlayState.eBowlingControlSelection when mIsGapAssistRequired: Run(ShowGapAssist()); break;
-            case GamePlayState.eBowlerThrowBall: gapOfBall = sceneManager.mBatsmanManager.GetDefaultMaxGapAngle(); break;
+            case GamePlayState.eBowlerThrowBall: gapOfBall = sceneManager.mBatsmanManager.Gaps.GetDefaultMaxGapAngle(); break;
             case GamePlayState.eDroneUmpireState or GamePlayState.eRelaxState: CheckForGapAssistRequired(aIsOnFirstBall: false); break;
         }
     }
@@ -42,13 +42,13 @@ public sealed partial class MinimapController
     public void UpdatePrecisionFeedBack(bool aMiss)
     {
         if (!aMiss) return;
-        map.Hints = [.. sceneManager.mBatsmanManager.GetGapAngles().Take(MostGaps)];
+        map.Hints = [.. sceneManager.mBatsmanManager.Gaps.GetGapAngles().Take(MostGaps)];
         this.After(HintAfterShot, () => map.Hints = []);
     }
 
     private IEnumerable<Wait> ShowGapAssist()
     {
-        if (sceneManager.mBatsmanManager.GetDefaultMaxGapAngle() is not { } gap) yield break;
+        if (sceneManager.mBatsmanManager.Gaps.GetDefaultMaxGapAngle() is not { } gap) yield break;
         for (var left = HintShownFor; left > 0; left -= 2 * Blink)
         {
             map.Hints = [gap];

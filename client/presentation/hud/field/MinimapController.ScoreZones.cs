@@ -26,7 +26,8 @@ public sealed partial class MinimapController
     private void ShowIndoorScoreZoneViewBtn(bool on)
     {
         if (!on) HideScoreZone();
-        if (on && sceneManager is { IsBatting: true, IsOutdoor: false, IsTutorial: false }) sceneManager.mGamePlayUIController.NewKeys.Offer("boards", viewScoreZone);
+        if (on && sceneManager is { IsBatting: true, IsOutdoor: false, IsTutorial: false })
+            sceneManager.mGamePlayUIController.NewKeys.Offer("boards", viewScoreZone);
         else viewScoreZone.SetActive(false);
     }
 
@@ -38,7 +39,7 @@ public sealed partial class MinimapController
         var frame = new PopupFrame(scoreZone, "WHAT THE BOARDS ARE WORTH", 1160, IndoorScoreZones.High + 150, HideScoreZone);
         new IndoorScoreZones(frame, sceneManager.Fixture.mCurrentStadiumName) { Place = Place.AlongTop(IndoorScoreZones.High, 92, 70, 70) }.Unfold();
         frame.Punch(1.04f, 0.25f);
-        if (sceneManager.Fixture.IsAgainstThisDevice) sceneManager.mGamePlayUIController.ActivateTimer(TimeToReadBoards);
+        if (sceneManager.Fixture.IsAgainstThisDevice) sceneManager.mGamePlayUIController.Clock.ActivateTimer(TimeToReadBoards);
     }
 
     private void HideScoreZone()
@@ -62,7 +63,8 @@ public sealed partial class MinimapController
             for (var i = 0; i < Shown.Length; i++)
             {
                 var (worth, role) = FieldMap.Look(Shown[i]);
-                var board = Pen.Box(face.MidX + (i % 2 - 1) * wide + (i % 2 * 2 - 1) * 1.5f, face.MidY + (i / 2 - 1) * high + (i / 2 * 2 - 1) * 1.5f, wide, high);
+                var board = Pen.Box(face.MidX + (i % 2 - 1) * wide + (i % 2 * 2 - 1) * 1.5f,
+                    face.MidY + (i / 2 - 1) * high + (i / 2 * 2 - 1) * 1.5f, wide, high);
                 pen.Plate(board, 5, pen.Theme[role].Base);
                 pen.Text(worth, board.MidX, board.MidY, Style.Tag, pen.Theme[role].On, Align.Centre, size: high * 0.8f);
             }

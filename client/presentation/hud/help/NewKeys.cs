@@ -98,7 +98,7 @@ public sealed class NewKeys(PhysicsSceneManager match)
     /// <summary>For as long as the line stands there.</summary>
     private void Demonstrate(Widget shown, HandAnimTutorial.HandAnimType? how)
     {
-        match.mGamePlayUIController.GiveTimeToRead();
+        match.mGamePlayUIController.Clock.GiveTimeToRead();
         if (how is not { } type) return;
         hand ??= new HandAnimTutorial(match.mGamePlayUIController.Sheet) { KeepsBeside = true };
         hand.MoveToFront();

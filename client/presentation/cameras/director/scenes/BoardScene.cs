@@ -68,7 +68,7 @@ internal sealed class BoardScene(UniCamController director) : Crew(director)
             yield return Wait.Seconds(SecondsAtGallery);
             if (View is not JoyView || Outlook.IsBallOver) yield break;
         }
-        Match.mBatsmanManager.EnjoyBoundary();
+        Match.mBatsmanManager.Moods.EnjoyBoundary();
         if (!IsStrikersFace) Director.LookAtBatter(Striker);
         yield return Wait.Seconds(SecondsAtHero);
         while (!Onlooker.MayCut) yield return Wait.NextFrame;

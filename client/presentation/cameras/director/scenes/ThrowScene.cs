@@ -44,7 +44,7 @@ internal sealed class ThrowScene(UniCamController director) : Crew(director)
             // Nothing hangs on this throw: meanwhile one looks at whoever has hit the ball.
             if (Film.IsHit && arrival - Time.Now > SecondsToGloves + Onlooker.ShortestCut)
             {
-                Match.mBatsmanManager.GoOnWaiting();
+                Match.mBatsmanManager.Moods.GoOnWaiting();
                 Director.LookAtBatter(Striker);
                 while (IsThrown() && (arrival - Time.Now > SecondsToGloves || !Onlooker.MayCut)) yield return Wait.NextFrame;
             }

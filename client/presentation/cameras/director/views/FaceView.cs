@@ -55,7 +55,7 @@ internal sealed class FaceView(UniCamController director, Character who, float? 
         Pivot.Position = Vector3.Lerp(Pivot.Position, who.RootPosition with { Y = MathF.Max(Middle, who.PlaceOf("Head").Y - belowHead) }, 0.12f);
         Widen(MathF.Max(UniCam.fov, ViewOfAll(Vector3.Distance(Pivot.Position, UniCam.Position))), 0.08f);
         // He has ended what he did, and would stand there like a picture of himself.
-        if (who.IsIdle && !AreRunning) Match.mBatsmanManager.GoOnWaiting();
+        if (who.IsIdle && !AreRunning) Match.mBatsmanManager.Moods.GoOnWaiting();
         Match.mFielderManager.Moods.ShowMood(who);
     }
 

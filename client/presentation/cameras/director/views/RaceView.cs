@@ -36,7 +36,7 @@ internal sealed class RaceView(UniCamController director) : View(director)
         const float farAway = 7, widest = 44, around = 23, aspect = 16f / 9, map = 0.13f, height = 1.2f, middle = 0.95f, line = 12.1f, aboveEye = 1.2f;
         var (side, outwards) = (MathF.Sign(UniCam.Position.X), End == ThrowBallEnd.eBowlerEnd ? 1 : -1);
         var home = new Vector3(0, 0, outwards * line);
-        var who = Match.mBatsmanManager.RunnerTo(End)?.myCharacter.RootPosition ?? home;
+        var who = Match.mBatsmanManager.BetweenWickets.RunnerTo(End)?.myCharacter.RootPosition ?? home;
         var far = Eases.Smooth(Math.Clamp((line - who.Z * outwards) / farAway, 0, 1));
         var eye = new Vector3(side * float.Lerp(5.8f, 3.4f, far), height, outwards * (line + float.Lerp(0.6f, 5.1f, far)));
         UniCam.Object.Position = Vector3.Lerp(UniCam.Position, eye, share);
@@ -55,7 +55,7 @@ internal sealed class RaceView(UniCamController director) : View(director)
     public override void KeepFree(FreeSight sight)
     {
         // Also when he is home.
-        var runner = Match.mBatsmanManager.RunnerTo(End)?.myCharacter ?? Film.Throw.BatterAt(Stumps);
+        var runner = Match.mBatsmanManager.BetweenWickets.RunnerTo(End)?.myCharacter ?? Film.Throw.BatterAt(Stumps);
         var from = UniCam.Position;
         var point = Vector3.Distance(runner.RootPosition, from) > Vector3.Distance(Stumps, from) ? runner.RootPosition : Stumps;
         sight.Keep(UniCam.cam, point, runner, other: Match.mFielderManager.AtStumps.CollectorAt(End).myCharacter);

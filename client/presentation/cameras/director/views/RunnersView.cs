@@ -13,7 +13,7 @@ internal sealed class RunnersView(UniCamController director, bool isPickUpAwaite
     public override Character? Hero => null;
 
     /// <summary>To the stumps to which it will be thrown.</summary>
-    private Batsman? LongestWay => Match.mBatsmanManager.RunnerTo(Match.Chase.mCurrentThrowBallEnd) ?? Match.mBatsmanManager.mStrikerBatsman;
+    private Batsman? LongestWay => Match.mBatsmanManager.BetweenWickets.RunnerTo(Match.Chase.mCurrentThrowBallEnd) ?? Match.mBatsmanManager.mStrikerBatsman;
 
     private Vector3 RunnerAt => (runner?.myCharacter ?? Striker).RootPosition with { Y = 1 };
 

@@ -4,19 +4,20 @@ using static Quorvale.SoundLibary;
 
 namespace Quorvale;
 
-// Running between the wickets: away from the stroke, past each other, and the bat over the line.
-public sealed partial class BatsmanManager
+/// <summary>Running between the wickets: away from the stroke, past each other, and the bat over the line.</summary>
+public sealed class BetweenWickets(PhysicsSceneManager match) : BattersPart(match)
 {
     private const float Lane = 1.5f, Home = 12, Dive = -6, HalfWay = -2, ReachOfBat = 3.2f;
 
     /// <summary>So long the stroke swings out, or a turn takes, before he runs; and so long before the crease he stretches his bat.</summary>
-    private const float SecondsToSwingOut = 0.3f, SecondsToSetOff = 0.12f, SecondsToTurn = 0.4f, SecondsToFace = 0.3f, SecondsToFaceInDive = 0.12f, SecondsToGroundBat = 0.45f;
-
-    /// <summary>What the striker has called for each run of this ball: its number to run, minus that to come back.</summary>
-    private readonly int[] mInstructionArray = new int[MostRuns];
+    private const float SecondsToSwingOut = 0.3f, SecondsToSetOff = 0.12f, SecondsToTurn = 0.4f, SecondsToFace = 0.3f,
+        SecondsToFaceInDive = 0.12f, SecondsToGroundBat = 0.45f;
 
     /// <summary>So many nobody runs before the ball is over, however fast he is.</summary>
     private const int MostRuns = 60;
+
+    /// <summary>What the striker has called for each run of this ball: its number to run, minus that to come back.</summary>
+    private readonly int[] mInstructionArray = new int[MostRuns];
 
     private bool mIsAllowForDiveChecking, mIsCheckingForHalfPitchCross, mIsNonStrikerAtLeft = true;
 
@@ -26,11 +27,12 @@ public sealed partial class BatsmanManager
     public Batsman? RunnerTo(ThrowBallEnd end)
     {
         var towards = end == ThrowBallEnd.eWkEnd ? RunningState.eRunningTowardsStriker : RunningState.eRunningTowardsNonStriker;
-        return mStrikerBatsman?.mCurrentRunningState == towards ? mStrikerBatsman : mNonStrikerBatsman?.mCurrentRunningState == towards ? mNonStrikerBatsman : null;
+        return mStrikerBatsman?.mCurrentRunningState == towards ? mStrikerBatsman
+            : mNonStrikerBatsman?.mCurrentRunningState == towards ? mNonStrikerBatsman : null;
     }
 
-    public bool CheckForRunOutAtWKEnd() => CheckForRunOut(-CreaseZ);
-    public bool CheckForRunOutAtBowlerEnd() => CheckForRunOut(CreaseZ);
+    public bool CheckForRunOutAtWKEnd() => CheckForRunOut(-BatsmanManager.CreaseZ);
+    public bool CheckForRunOutAtBowlerEnd() => CheckForRunOut(BatsmanManager.CreaseZ);
 
     /// <summary>Whoever was called back and stretches for his line won't turn round once more: the other one would come to the same end.</summary>
     public bool MayRunOn => mStrikerBatsman is not { IsRunning: true, IsCalledBack: true, IsReachingHome: true };
@@ -38,9 +40,31 @@ public sealed partial class BatsmanManager
     /// <summary>The other one has made this run already, and stands where the striker would come back to.</summary>
     public bool MayTurnBack => mNonStrikerBatsman!.mInstructionForRun <= mStrikerBatsman!.mInstructionForRun;
 
+    /// <summary>The other one waits at the bowler's end, on the side that the bowler leaves him, and nothing is called yet.</summary>
+    public void ResetNonStrikerAtInitialPos(BowlerSide side)
+    {
+        var other = mNonStrikerBatsman!;
+        other.StopRunning();
+        mIsNonStrikerAtLeft = side != BowlerSide.eRoundTheWicket;
+        other.Position = new Vector3(mIsNonStrikerAtLeft ? -Lane : Lane, 0, Home);
+        other.Object.Euler = new Vector3(0, 180, 0);
+        other.myCharacter.ResetCharData();
+        other.StayIn(RunningState.eStayInNonStrikerCrease);
+        other.myCharacter.PlayDirectAnimation(AnimIdForBatsman.IdealNonStriker, mirror: mIsNonStrikerAtLeft);
+        Array.Clear(mInstructionArray);
+    }
+
+    public void Go()
+    {
+        CheckForBatOverLine(mStrikerBatsman!);
+        CheckForBatOverLine(mNonStrikerBatsman!);
+        MakeWay(mStrikerBatsman!);
+        MakeWay(mNonStrikerBatsman!);
+    }
+
     public void WantToTakeRun(BatsmanSubState which)
     {
-        mSceneManager.Runs.EnableDiveOption(false);
+        Runs.EnableDiveOption(false);
         var batter = BatterOf(which);
         if (!batter.IsRunning)
         {
@@ -54,7 +78,7 @@ public sealed partial class BatsmanManager
 
     public void WantToCancleRun(BatsmanSubState which)
     {
-        mSceneManager.Runs.EnableDiveOption(false);
+        Runs.EnableDiveOption(false);
         var batter = BatterOf(which);
         if (batter.IsRunning && !batter.IsCalledBack) TurnRound(batter);
     }
@@ -79,7 +103,7 @@ public sealed partial class BatsmanManager
         var diver = mStrikerBatsman!.mCurrentRunningState == towards ? mStrikerBatsman : mNonStrikerBatsman!;
         if (!diver.IsRunning || diver.IsReachingHome) return;
         mIsAllowForDiveChecking = false;
-        StopRunning(diver);
+        diver.StopRunning();
         ComeToHimself(diver);
         diver.IsReachingHome = true;
         var end = EndOf(diver);
@@ -88,24 +112,13 @@ public sealed partial class BatsmanManager
         diver.myCharacter.PlayDirectAnimation(version == 1 ? AnimIdForBatsman.DiveRunner_v2 : AnimIdForBatsman.DiveRunner, 0.99f, () =>
         {
             GoBackToCrease(diver);
-            mSceneManager.Runs.OnFinishDive();
+            Runs.OnFinishDive();
         });
         diver.Object.MoveTo(end, Vector3.Distance(diver.Position, end) * PaceOf(diver) * 0.75f);
-        mSceneManager.Sounds?.PlaySFXSound(GamePlayPhysicsSounds.DiveOnPitch);
-        if (!mSceneManager.IsOutdoor) return;
+        Sounds?.PlaySFXSound(GamePlayPhysicsSounds.DiveOnPitch);
+        if (!IsOutdoor) return;
         diver.After(0.3f, () => Particles.Burst("Dust", diver.myCharacter.RootPosition with { Y = 0.05f }, 3));
         diver.After(0.55f, () => Particles.Burst("Dust", diver.myCharacter.RootPosition with { Y = 0.05f }, 2));
-    }
-
-    protected override void OnUpdate()
-    {
-        if (mStrikerBatsman == null) return;
-        CheckForBatOverLine(mStrikerBatsman);
-        CheckForBatOverLine(mNonStrikerBatsman!);
-        MakeWay(mStrikerBatsman);
-        MakeWay(mNonStrikerBatsman!);
-        GoOnWithMoods();
-        if (mIsAllowForDiveChecking) CheckForEnableDiveOption();
     }
 
     /// <summary>
@@ -118,16 +131,20 @@ public sealed partial class BatsmanManager
         var isStretching = batter.IsReachingHome && batter.myCharacter.CurrentState == nameof(AnimIdForBatsman.ReachInsideCrease);
         var isWalking = batter.myCharacter is { CurrentState: nameof(AnimIdForBatsman.AnticipateRunRetreat), HasEnded: false };
         var isStanding = !isStretching && !isWalking && batter.myCharacter.CurrentState != nameof(AnimIdForBatsman.RunningBwWickets);
-        if (isStanding && (batter != mNonStrikerBatsman || batter.IsRunning || mSceneManager.mCurrentGamePlayState is < GamePlayState.eBallInField or > GamePlayState.eFielderFieldBall)) return;
+        var isBallInField = mCurrentGamePlayState is >= GamePlayState.eBallInField and <= GamePlayState.eFielderFieldBall;
+        if (isStanding && (batter != mNonStrikerBatsman || batter.IsRunning || !isBallInField)) return;
         var (body, lane, aside) = (batter.myCharacter.Object, batter.Position, 0f);
         // Steps carry the body of whoever walks, and not him.
         if (isWalking || isStanding) lane.Z = body.Position.Z;
         var forwards = batter.mCurrentRunningState == RunningState.eRunningTowardsStriker ? -1 : 1;
-        foreach (var fielder in mSceneManager.mFielderManager.mTotalFielders)
+        foreach (var fielder in mFielderManager.mTotalFielders)
         {
             // Whoever runs is looked at where he will be in a moment: one passes behind his back.
             var at = fielder.myCharacter.RootPosition + (fielder.mIsFielderRunning ? fielder.Object.Forward * stride : Vector3.Zero);
-            if (isStanding && fielder != mSceneManager.mFielderManager.GetActiveFielder || (at.Z - lane.Z) * forwards < -room || (at.Z - lane.Z) * forwards > (isStanding ? room : ahead) || MathF.Abs(lane.X - at.X) >= room) continue;
+            var before = (at.Z - lane.Z) * forwards;
+            if (isStanding && fielder != mFielderManager.GetActiveFielder || before < -room || before > (isStanding ? room : ahead)
+                || MathF.Abs(lane.X - at.X) >= room)
+                continue;
             // He stays on the side on which he has begun to pass.
             var bow = at.X + MathF.CopySign(room, body.Position.X - at.X) - lane.X;
             if (MathF.Abs(bow) > MathF.Abs(aside)) aside = bow;
@@ -137,27 +154,22 @@ public sealed partial class BatsmanManager
         body.Position = body.Position with { X = body.Position.X + Math.Clamp(left, -most, most), Z = lane.Z };
     }
 
-    private static void StopRunning(Batsman batter)
-    {
-        batter.CancelTweens();
-        batter.Object.CancelTweens();
-    }
-
     private Batsman BatterOf(BatsmanSubState which) => which == BatsmanSubState.eStriker ? mStrikerBatsman! : mNonStrikerBatsman!;
 
     /// <summary>The two pass each other, each on his own side; the bowler needs the other one.</summary>
     private Vector3 EndOf(Batsman batter) =>
-        new(batter == mStrikerBatsman == mIsNonStrikerAtLeft ? Lane : -Lane, 0, batter.mCurrentRunningState == RunningState.eRunningTowardsStriker ? -Home : Home);
+        new(batter == mStrikerBatsman == mIsNonStrikerAtLeft ? Lane : -Lane, 0,
+            batter.mCurrentRunningState == RunningState.eRunningTowardsStriker ? -Home : Home);
 
     /// <summary>Seconds for a metre.</summary>
-    private float PaceOf(Batsman batter) => mSceneManager.AtWork.For(batter).Pace;
+    private float PaceOf(Batsman batter) => AtWork.For(batter).Pace;
 
     private void SetOff(Batsman batter, bool towardsStriker, float wait)
     {
         batter.mCurrentRunningState = towardsStriker ? RunningState.eRunningTowardsStriker : RunningState.eRunningTowardsNonStriker;
         batter.mDestinationState = towardsStriker ? RunningState.eStayInStrikerCrease : RunningState.eStayInNonStrikerCrease;
         batter.IsReachingHome = false;
-        StopRunning(batter);
+        batter.StopRunning();
         batter.After(wait, () => StartRunning(batter));
     }
 
@@ -195,22 +207,23 @@ public sealed partial class BatsmanManager
         batter.Position = batter.Position with { Z = atStriker ? MathF.Min(batter.Position.Z, -Home) : MathF.Max(batter.Position.Z, Home) };
         var (ahead, way) = (atStriker ? 0 : 180, atStriker == batter.Position.X > 0 ? -aside : aside);
         batter.Object.TurnTo(Angles.FromEuler(new Vector3(0, ahead + way, 0)), SecondsToFace);
-        batter.myCharacter.PlayDirectAnimation(mSceneManager.mScoreManager.currentBallResult.IsOut() ? AnimIdForBatsman.NonStrikerDisappointed : AnimIdForBatsman.AnticipateRunRetreatWithDownBat);
+        batter.myCharacter.PlayDirectAnimation(mScoreManager.currentBallResult.IsOut()
+            ? AnimIdForBatsman.NonStrikerDisappointed : AnimIdForBatsman.AnticipateRunRetreatWithDownBat);
     }
 
     private void CheckForBatOverLine(Batsman batter)
     {
         if (!batter.IsReachingHome || !batter.IsRunning) return;
         var bat = batter.myCharacter.GetBatEndPoint().Z;
-        var isHome = batter.mDestinationState == RunningState.eStayInStrikerCrease ? bat <= -CreaseZ : bat >= CreaseZ;
+        var isHome = batter.mDestinationState == RunningState.eStayInStrikerCrease ? bat <= -BatsmanManager.CreaseZ : bat >= BatsmanManager.CreaseZ;
         if (!isHome) return;
         batter.IsReachingHome = false;
         batter.mCurrentRunningState = batter.mDestinationState;
         if (!batter.IsCalledBack) batter.mInstructionForRun++;
-        if (batter == mStrikerBatsman) mSceneManager.Runs.OnStrikerReachedInCrease(!batter.IsCalledBack);
+        if (batter == mStrikerBatsman) Runs.OnStrikerReachedInCrease(!batter.IsCalledBack);
         else
         {
-            mSceneManager.Runs.OnNonStrikerReachedInCrease(!batter.IsCalledBack);
+            Runs.OnNonStrikerReachedInCrease(!batter.IsCalledBack);
             CheckForNonStrikerInstruction();
         }
     }
@@ -234,32 +247,33 @@ public sealed partial class BatsmanManager
     }
 
     /// <summary>A dive helps only in the last metres before the striker's end; past half-way nobody turns back.</summary>
-    private void CheckForEnableDiveOption()
+    public void CheckForEnableDiveOption()
     {
+        if (!mIsAllowForDiveChecking) return;
         var runner = mNonStrikerBatsman!.mCurrentRunningState == RunningState.eRunningTowardsStriker ? mNonStrikerBatsman : mStrikerBatsman!;
         if (runner.mCurrentRunningState != RunningState.eRunningTowardsStriker) return;
         var z = runner.Position.Z;
         if (mIsCheckingForHalfPitchCross && z < HalfWay)
         {
             mIsCheckingForHalfPitchCross = false;
-            mSceneManager.Runs.DisableRunOption();
+            Runs.DisableRunOption();
         }
         if (z >= Dive) return;
         mIsAllowForDiveChecking = false;
-        mSceneManager.Runs.EnableDiveOption(true);
+        Runs.EnableDiveOption(true);
     }
 
     /// <summary>Called for another run, he still stands behind his line, or lies with his bat over it from the last one.</summary>
-    private static bool HasNotLeft(Batsman batter, int side) => batter.myCharacter.RootPosition.Z * side >= CreaseZ
-        || Runs.IsStretching(batter.myCharacter) && batter.myCharacter.GetBatEndPoint().Z * side >= CreaseZ;
+    private static bool HasNotLeft(Batsman batter, int side) => batter.myCharacter.RootPosition.Z * side >= BatsmanManager.CreaseZ
+        || Runs.IsStretching(batter.myCharacter) && batter.myCharacter.GetBatEndPoint().Z * side >= BatsmanManager.CreaseZ;
 
     private bool CheckForRunOut(float lineZ)
     {
         var (striker, other) = (mStrikerBatsman!, mNonStrikerBatsman!);
         var nearer = MathF.Abs(striker.Position.Z - lineZ) < MathF.Abs(other.Position.Z - lineZ) ? striker : other;
         if (!nearer.IsRunning || HasNotLeft(nearer, MathF.Sign(lineZ))) return false;
-        mLoadNewCharInPlaceOf = nearer == striker ? BatsmanSubState.eStriker : BatsmanSubState.eNonStiker;
-        Run(mSceneManager.MatchCameras.SlowDownForWicket());
+        mBatsmanManager.mLoadNewCharInPlaceOf = nearer == striker ? BatsmanSubState.eStriker : BatsmanSubState.eNonStiker;
+        mBatsmanManager.Run(MatchCameras.SlowDownForWicket());
         return true;
     }
 }

@@ -1,22 +1,23 @@
-using System.Numerics;
 using Quorvale.Engine;
 
 namespace Quorvale;
 
-// Where the striker can hit past everybody.
-public sealed partial class BatsmanManager
+/// <summary>Where the striker can hit past everybody.</summary>
+public sealed class Gaps(PhysicsSceneManager match) : BattersPart(match)
 {
     /// <summary>So many degrees to either side a fielder covers.</summary>
     private const float Covered = 4;
 
+    private const float WidthOfWay = 5;
+
     /// <summary>A master of placement sees the gaps by himself; in his first matches everybody does, so that his good hits pay.</summary>
-    public bool SeesGaps => mSceneManager.Striker.GetCharacterData.mBattingClass == BattingClass.ePlacementMaster || mSceneManager.Fixture.FirstMatches != null;
+    public bool SeesGaps => Striker.GetCharacterData.mBattingClass == BattingClass.ePlacementMaster || Fixture.FirstMatches != null;
 
     /// <summary>Where a shot goes that nobody has aimed: into the gap for who sees it, else through the covers, for either hand.</summary>
-    public float DefaultShotAngle => (SeesGaps ? GetDefaultMaxGapAngle() : null) ?? (mSceneManager.StrikerIsLefty ? 335 : 25);
+    public float DefaultShotAngle => (SeesGaps ? GetDefaultMaxGapAngle() : null) ?? (StrikerIsLefty ? 335 : 25);
 
     /// <summary>Between walls a ball that strays comes back: less of the stray counts.</summary>
-    private float StrayForGap => GetStrikerTechniqueAngle * 0.5f * (mSceneManager.IsOutdoor ? 1 : 0.7f);
+    private float StrayForGap => GetStrikerTechniqueAngle * 0.5f * (IsOutdoor ? 1 : 0.7f);
 
     /// <summary>
     /// The middle of a gap between the fielders that is wide enough for the striker's technique, in degrees clockwise from down the
@@ -28,7 +29,7 @@ public sealed partial class BatsmanManager
     public IEnumerable<float> GetGapAngles()
     {
         var striker = GetStrikerBatsmanPos;
-        var angles = mSceneManager.mFielderManager.mTotalFielders
+        var angles = mFielderManager.mTotalFielders
             .Select(fielder => Angles.Wrap(float.RadiansToDegrees(MathF.Atan2(fielder.Position.X - striker.X, fielder.Position.Z - striker.Z))))
             .Order().ToArray();
         if (angles.Length < 2) return [];
@@ -40,18 +41,18 @@ public sealed partial class BatsmanManager
     }
 
     /// <summary>Degrees between two fielders. In a hall they stand deep, and whatever goes through less they still reach before the wall.</summary>
-    private float LeastGap => MathF.Max(2 * Covered + GetStrikerTechniqueAngle, mSceneManager.IsOutdoor ? 0 : 28);
+    private float LeastGap => MathF.Max(2 * Covered + GetStrikerTechniqueAngle, IsOutdoor ? 0 : 28);
 
     /// <summary>What a shot along the ground brings in this direction, if nobody stops it; on a ground that has no boards nothing.</summary>
-    private int RunsOfBoard(float angle) => mSceneManager.IsOutdoor ? 0
-        : new BallWorth().Declared(Tables.Get<ArenaTable>("arena").WorthAlong(StadiumManager.ArenaLayoutOf(mSceneManager.Fixture.mCurrentStadiumName),
+    private int RunsOfBoard(float angle) => IsOutdoor ? 0
+        : new BallWorth().Declared(Tables.Get<ArenaTable>("arena").WorthAlong(StadiumManager.ArenaLayoutOf(Fixture.mCurrentStadiumName),
             GetStrikerBatsmanPos, ShotForce.WayOf(angle)), default, false);
 
     /// <summary>A shot in this direction passes everybody, however far it strays.</summary>
     public bool IsInGap(float angle) => PassesAll(angle, StrayForGap);
 
     /// <summary>So many degrees to either side nobody stands.</summary>
-    public bool PassesAll(float angle, float stray = 0) => mSceneManager.mFielderManager.mTotalFielders.TrueForAll(fielder =>
+    public bool PassesAll(float angle, float stray = 0) => mFielderManager.mTotalFielders.TrueForAll(fielder =>
         MathF.Abs(Angles.Between(angle,
             float.RadiansToDegrees(MathF.Atan2(fielder.Position.X - GetStrikerBatsmanPos.X, fielder.Position.Z - GetStrikerBatsmanPos.Z)))) > stray + Covered);
 
@@ -62,7 +63,7 @@ public sealed partial class BatsmanManager
     /// <param name="runs">So much the board must bring that lies behind.</param>
     public float? TurnToGap(float angle, int runs = 0)
     {
-        var cost = mSceneManager.ShotForce.PenaltyTowards(angle);
+        var cost = ShotForce.PenaltyTowards(angle);
         for (var turn = 2; turn <= 60; turn += 2)
         {
             if (Leads(angle + turn)) return turn;
@@ -70,17 +71,15 @@ public sealed partial class BatsmanManager
         }
         return null;
 
-        bool Leads(float way) => PassesAll(way, WidthOfWay) && mSceneManager.ShotForce.PenaltyTowards(way) <= cost && (runs == 0 || RunsOfBoard(way) >= runs);
+        bool Leads(float way) => PassesAll(way, WidthOfWay) && ShotForce.PenaltyTowards(way) <= cost && (runs == 0 || RunsOfBoard(way) >= runs);
     }
-
-    private const float WidthOfWay = 5;
 
     private int Rank(float angle)
     {
         // Of the boards that count much the one is best whose way is widest.
         const int good = 4;
-        if (!mSceneManager.IsOutdoor) return -Math.Min(RunsOfBoard(angle), good);
-        var fromOffSide = mSceneManager.StrikerIsLefty ? Angles.Wrap(360 - angle) : angle;
+        if (!IsOutdoor) return -Math.Min(RunsOfBoard(angle), good);
+        var fromOffSide = StrikerIsLefty ? Angles.Wrap(360 - angle) : angle;
         return fromOffSide < 110 ? 0 : fromOffSide > 260 ? 1 : 2;
     }
 }

@@ -2,25 +2,25 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-// While a ball is bowled and played the players may send each other emojis.
-public partial class GamePlayUIController
+/// <summary>While a ball is bowled and played the players may send each other emojis.</summary>
+public sealed class EmojiTalk(GamePlayUIController hud) : MatchPart(hud.sceneManager)
 {
     /// <summary>Nothing until the first ball, and in lessons.</summary>
     public InGameEmoji? Emojis { get; private set; }
 
-    private void UpdateEmojisAfterGamePlayStateChange(GamePlayState entered)
+    public void UpdateAfterGamePlayStateChange(GamePlayState entered)
     {
         // Nobody is there to be spoken to.
-        if (IsOnlyWatched) return;
+        if (hud.IsOnlyWatched) return;
         switch (entered)
         {
             case GamePlayState.eBowlingControlSelection:
                 if (Emojis.OrNull() == null)
                 {
                     // A match without an introduction begins its own conversation.
-                    Emojis = InGameEmoji.Current ?? InGameEmoji.InitInGameEmoji(sceneManager.Fixture.mCurrentMatchType, !sceneManager.Fixture.IsAgainstThisDevice);
+                    Emojis = InGameEmoji.Current ?? InGameEmoji.InitInGameEmoji(Fixture.mCurrentMatchType, !Fixture.IsAgainstThisDevice);
                     Emojis?.CountForMatch();
-                    PlaceEmojis(hasBoard: true);
+                    Place(hasBoard: true);
                 }
                 Emojis?.ActivateInGameEmoji(true);
                 break;
@@ -31,9 +31,17 @@ public partial class GamePlayUIController
     }
 
     /// <summary>Both sides speak below their names; while these are away, in the corners.</summary>
-    private void PlaceEmojis(bool hasBoard)
+    public void Place(bool hasBoard)
     {
-        if (Emojis.OrNull() is { } emojis && sceneManager.mCurrentGameState == GameState.eGamePlayRunning)
+        if (Emojis.OrNull() is { } emojis && Match.mCurrentGameState == GameState.eGamePlayRunning)
             emojis.Placement = hasBoard ? UIController.EmojiPlacementType.BelowHUD : UIController.EmojiPlacementType.Corner;
+    }
+
+    /// <summary>The innings is over: there is time to talk.</summary>
+    public void Pause()
+    {
+        if (Emojis.OrNull() is not { } emojis) return;
+        emojis.Placement = UIController.EmojiPlacementType.GameStartAndFirstInningEnd;
+        emojis.ActivateInGameEmoji(true);
     }
 }
