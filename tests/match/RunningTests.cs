@@ -52,7 +52,7 @@ public sealed class RunningTests : IDisposable
         match.Runs.OnClickRunBnt();
         game.Advance(1.5);
         match.Runs.OnClickCancleRunBtn();
-        Assert.True(game.AdvanceUntil(() => !Batters.IsAnyBatsmanOutsideCrease(), 5));
+        Assert.True(game.AdvanceUntil(() => !Batters.BetweenWickets.IsAnyBatsmanOutsideCrease(), 5));
         Assert.Equal(0, match.Runs.totalCountThroughRunning);
         Assert.Equal((RunningState.eStayInStrikerCrease, RunningState.eStayInNonStrikerCrease), (Striker.mCurrentRunningState, Other.mCurrentRunningState));
     }
@@ -65,7 +65,7 @@ public sealed class RunningTests : IDisposable
         match.Runs.OnClickCancleRunBtn();
         game.Advance(0.8);
         match.Runs.OnClickRunBnt();
-        Assert.True(game.AdvanceUntil(() => !Batters.IsAnyBatsmanOutsideCrease(), 6));
+        Assert.True(game.AdvanceUntil(() => !Batters.BetweenWickets.IsAnyBatsmanOutsideCrease(), 6));
         Assert.Equal(1, match.Runs.totalCountThroughRunning);
         Assert.Equal((RunningState.eStayInNonStrikerCrease, RunningState.eStayInStrikerCrease), (Striker.mCurrentRunningState, Other.mCurrentRunningState));
     }
@@ -95,7 +95,7 @@ public sealed class RunningTests : IDisposable
 
     private void AssertAtBothEnds()
     {
-        Assert.True(game.AdvanceUntil(() => !Batters.IsAnyBatsmanOutsideCrease(), 8));
+        Assert.True(game.AdvanceUntil(() => !Batters.BetweenWickets.IsAnyBatsmanOutsideCrease(), 8));
         Assert.NotEqual(Striker.mCurrentRunningState, Other.mCurrentRunningState);
     }
 
@@ -104,7 +104,7 @@ public sealed class RunningTests : IDisposable
     {
         var upright = SecondsToStrikersEnd(dives: false);
         match.Runs.OnClickRunBnt();
-        Assert.True(game.AdvanceUntil(() => !Batters.IsAnyBatsmanOutsideCrease(), 8));
+        Assert.True(game.AdvanceUntil(() => !Batters.BetweenWickets.IsAnyBatsmanOutsideCrease(), 8));
         Assert.True(SecondsToStrikersEnd(dives: true) < upright - 0.1);
     }
 
@@ -118,7 +118,7 @@ public sealed class RunningTests : IDisposable
         game.Advance(0.9);
         match.Runs.OnClickCancleRunBtn();
         game.Advance(later);
-        Batters.WantToDive(aIsDiveOnBowlerEnd: false, version: 0);
+        Batters.BetweenWickets.WantToDive(aIsDiveOnBowlerEnd: false, version: 0);
         Assert.True(game.AdvanceUntil(() => Striker.myCharacter.RootPosition.Z < -11.9f, 3));
         Assert.False(Striker.IsRunning, $"His bat is at {Striker.myCharacter.GetBatEndPoint()}.");
     }
@@ -130,9 +130,9 @@ public sealed class RunningTests : IDisposable
         match.Runs.OnClickRunBnt();
         game.Advance(0.05);
         Assert.True(Striker.IsRunning);
-        Assert.False(Batters.CheckForRunOutAtWKEnd());
+        Assert.False(Batters.BetweenWickets.CheckForRunOutAtWKEnd());
         game.Advance(1.2);
-        Assert.True(Batters.CheckForRunOutAtWKEnd());
+        Assert.True(Batters.BetweenWickets.CheckForRunOutAtWKEnd());
     }
 
     /// <summary>Of the one who runs towards the keeper, from where a dive is offered.</summary>
@@ -142,7 +142,7 @@ public sealed class RunningTests : IDisposable
         var runner = Striker.mCurrentRunningState == RunningState.eRunningTowardsStriker ? Striker : Other;
         Assert.True(game.AdvanceUntil(() => runner.Position.Z < -7, 6));
         var since = Time.Now;
-        if (dives) Batters.WantToDive(aIsDiveOnBowlerEnd: false, version: 0);
+        if (dives) Batters.BetweenWickets.WantToDive(aIsDiveOnBowlerEnd: false, version: 0);
         Assert.True(game.AdvanceUntil(() => !runner.IsRunning, 4));
         return Time.Now - since;
     }
