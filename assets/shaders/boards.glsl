@@ -13,7 +13,7 @@ vec4 paint() {
     c = mix(c, vec3(0.66, 0.34, 1.0), ability * (0.2 + 0.6 * bright * bright));
 #ifdef PLAIN
 #define FINISHED
-    return vec4(mix(c, hazeSeen, mist * 0.5), 1.0);
+    return vec4(mix(c, hazeSeen, mist * 0.5), Written);
 #else
     c *= c;
     // From near one sees the lamps.

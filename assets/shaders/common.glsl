@@ -21,6 +21,7 @@ in float mist;
 uniform float seconds;
 uniform float opacity;
 uniform sampler2D sunDepth;
+const float Written = 0.988;  // so much of it is there where somebody is to read: nobody sees it, but edges.glsl leaves it alone
 out vec4 finalColor;
 
 #ifndef EASY

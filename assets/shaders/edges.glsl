@@ -4,7 +4,8 @@ uniform sampler2D picture;
 out vec4 finalColor;
 void main() {
     ivec2 at = ivec2(gl_FragCoord.xy), size = textureSize(picture, 0), last = size - 1;
-    vec3 here = texelFetch(picture, at, 0).rgb;
+    vec4 whole = texelFetch(picture, at, 0);
+    vec3 here = whole.rgb;
     // Green is most of what the eye takes for brightness.
     float left = texelFetch(picture, ivec2(max(at.x - 1, 0), at.y), 0).g, right = texelFetch(picture, ivec2(min(at.x + 1, last.x), at.y), 0).g;
     float below = texelFetch(picture, ivec2(at.x, max(at.y - 1, 0)), 0).g, above = texelFetch(picture, ivec2(at.x, min(at.y + 1, last.y)), 0).g;
@@ -19,6 +20,8 @@ void main() {
         along = vec2(1.0, 0.0);
         edge = hair;
     }
+    // Letters keep the gaps in them: who paints what is written leaves a trace of glass there.
+    if (whole.a < 0.994) edge = 0.0;
     vec3 sides = texture(picture, p + along * pixel).rgb + texture(picture, p - along * pixel).rgb;
     // A little less light in the corners holds the eye in the middle.
     vec2 aside = p - 0.5;

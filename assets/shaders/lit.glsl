@@ -15,7 +15,7 @@ vec3 worn() {
 #if defined(EASY) && defined(SKINNED)
 vec4 paint() {
     vec4 ink = print();
-    return vec4(mix(shade, second, secondColour()) * (1.0 - ink.a) + ink.rgb * paper, 1.0);
+    return vec4(mix(shade, second, secondColour()) * (1.0 - ink.a) + ink.rgb * paper, isPrinted ? Written : 1.0);
 }
 #else
 vec4 paint() { return vec4(shade, 1.0); }
@@ -28,7 +28,8 @@ vec4 paint() {
 #ifdef EASY
     if (tint.a > 1.0) return vec4(throughAir(tint.rgb * tint.a, 1.0), 1.0);
 #ifdef SKINNED
-    return vec4(throughAir(shine(worn(), normalize(normal), tint.a), 1.0), 1.0);
+    vec3 seen = throughAir(shine(worn(), normalize(normal), tint.a), 1.0);
+    return vec4(seen, isPrinted ? Written : 1.0);
 #else
     return vec4(throughAir(shine(tint.rgb, normalize(normal), tint.a), 1.0), 1.0);
 #endif

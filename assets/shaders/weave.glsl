@@ -26,6 +26,8 @@ float secondColour() { return matter == 1 && weave.w > 0.5 ? 0.92 * woven(rest, 
 uniform sampler2D prints;     // what the chest shows is on its left half, the back on its right one
 uniform vec3 printed;         // half the width of that part, where it begins above the ground, and how high it is; 0 where nothing is printed
 
+bool isPrinted = false;       // whether something is to be read here
+
 // A colour of the screen, and how much of it covers the cloth.
 vec4 print() {
     bool isBack = rest.z < 0.0;
@@ -33,5 +35,6 @@ vec4 print() {
     vec2 off = abs(at - 0.5);
     // A little sharper than a smooth look would be: it is to be read.
     vec4 c = texture(prints, vec2(at.x * 0.5 + (isBack ? 0.5 : 0.0), at.y), -0.5);
-    return matter == 1 && printed.x > 0.0 && max(off.x, off.y) < 0.5 ? c : vec4(0.0);
+    isPrinted = matter == 1 && printed.x > 0.0 && max(off.x, off.y) < 0.5;
+    return isPrinted ? c : vec4(0.0);
 }

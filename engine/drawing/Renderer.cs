@@ -356,4 +356,5 @@ public sealed partial class Renderer : GameSystem, IDisposable
     }
 
     internal ShaderProgram SpriteProgram => shaders!.Get("sprite", Stance.Flat);
+    internal ShaderProgram PictureProgram => shaders!.Get("flatpicture", Stance.Flat);
 }

@@ -155,7 +155,7 @@ public sealed unsafe class FlatBatch : IDisposable
     private void Flush()
     {
         if (quads == 0) return;
-        var program = renderer.SpriteProgram;
+        var program = texture == sheet ? renderer.SpriteProgram : renderer.PictureProgram;
         Rlgl.EnableShader(program.Id);
         program.SetWhole(program.Place("viewProjection"), viewProjection);
         program.SetTexture(program.Place("picture"), texture, 0);
