@@ -6,4 +6,5 @@ out vec4 finalColor;
 void main() {
     vec2 x = dFdx(uv) * 0.25, y = dFdy(uv) * 0.25;
     finalColor = (texture(picture, uv + x + y) + texture(picture, uv + x - y) + texture(picture, uv - x + y) + texture(picture, uv - x - y)) * 0.25 * tint;
+    finalColor.a *= 0.988;    // see "Written" in common.glsl
 }

@@ -20,6 +20,7 @@ public sealed unsafe class FlatBatch : IDisposable
     private Matrix4x4 viewProjection;
     private uint texture;
     private int quads;
+    private bool isOnWindow;
 
     [StructLayout(LayoutKind.Sequential, Pack = 1)]
     private struct Point
@@ -55,7 +56,7 @@ public sealed unsafe class FlatBatch : IDisposable
     internal void Begin(Camera camera, Matrix4x4 sight)
     {
         (Eye, Right, Up, viewProjection) = (camera.Position, camera.Object.Right, camera.Object.Up, sight);
-        (quads, texture) = (0, 0);
+        (quads, texture, isOnWindow) = (0, 0, camera.Target is null);
         Rlgl.EnableColorBlend();
         Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
         Rlgl.DisableDepthMask();
@@ -155,7 +156,9 @@ public sealed unsafe class FlatBatch : IDisposable
     private void Flush()
     {
         if (quads == 0) return;
+        var isWritten = isOnWindow && texture != sheet;
         var program = texture == sheet ? renderer.SpriteProgram : renderer.PictureProgram;
+        if (isWritten) LeaveTrace();
         Rlgl.EnableShader(program.Id);
         program.SetWhole(program.Place("viewProjection"), viewProjection);
         program.SetTexture(program.Place("picture"), texture, 0);
@@ -164,6 +167,15 @@ public sealed unsafe class FlatBatch : IDisposable
         Rlgl.DrawVertexArrayElements(0, quads * 6, null);
         renderer.CountFlat(quads * 2);
         quads = 0;
+        if (isWritten) Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
+    }
+
+    /// <summary>What covers the picture leaves it a little less than whole, by which edges.glsl knows letters: colours mix as always.</summary>
+    private static void LeaveTrace()
+    {
+        const int One = 1, SourceAlpha = 0x0302, RestOfSourceAlpha = 0x0303, Sum = 0x8006;
+        Rlgl.SetBlendFactorsSeparate(One, RestOfSourceAlpha, SourceAlpha, RestOfSourceAlpha, Sum, Sum);
+        Rlgl.SetBlendMode(BlendMode.CustomSeparate);
     }
 
     private static uint Pack(SKColor colour, float opacity, float glow)
