@@ -328,4 +328,18 @@ public sealed class AbilityTests
             Assert.True(game.AdvanceUntil(() => results.Count == balls && match.mCurrentGamePlayState == state, 60),
                 $"The match hangs in {match.mCurrentGamePlayState}.");
     }
+
+    /// <summary>Whoever has met him before, with the same legends, still has to look.</summary>
+    [Fact]
+    public void Nobody_learns_by_heart_which_of_five_bowlers_has_the_ball()
+    {
+        var waits = Enumerable.Range(1, 6).Select(static seed =>
+        {
+            using var game = HeadlessHost.Start();
+            var match = new Trial("five bowlers", AbilityType.eDelusion).Start(seed, StadiumName.Outdoor_Jamaica, PlayerState.eBattingTeam).Match;
+            Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlerRunnerUp, 60));
+            return match.AtWork.Bowler.Waits;
+        });
+        Assert.InRange(waits.Distinct().Count(), 2, 4);
+    }
 }
