@@ -482,6 +482,8 @@ public sealed class BowlingControlsTests : IDisposable
             var isSaid = game.AdvanceUntil(static () => Game.All<VanishingPopupItem>()
                 .Any(static hint => hint.IsActive && hint.Caption.StartsWith("FAIR BALLS CHARGE", StringComparison.Ordinal)), 2);
             Assert.Equal(match < times, isSaid);
+            // It points at the bar, and goes with it.
+            if (isSaid) Assert.True(VanishTextPopUp.Instance.IsTelling(Hand.Find("charge")));
             Game.First<ShortMatch>()!.Object.Destroy();
         }
     }

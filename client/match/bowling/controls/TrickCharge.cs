@@ -60,9 +60,9 @@ public sealed class TrickCharge : BowlingPart
                 return;
             }
             Preferences.Set(told, 1);
-            // Beside it stands what he reads of his ball.
-            VanishTextPopUp.Instance.ShowVanishTextPopUp(VanishingPopupItemTypes.ArrowDown, $"FAIR BALLS CHARGE YOUR {NameOfTrick}",
-                plate.Middle + new Vector2(0, plate.Height / 2 + 6));
+            // Beside it stands what he reads of his ball, and close above it the field that he has chosen.
+            VanishTextPopUp.Instance.ShowVanishTextPopUp(VanishingPopupItemTypes.ArrowDown, "FAIR BALLS CHARGE YOUR VARIATION BALL",
+                plate.Middle + new Vector2(0, plate.Height / 2), about: plate);
             // What the bowler before has earned stays in it.
             plate.Punch(1.15f, 0.3f);
         }
