@@ -28,11 +28,13 @@ public abstract class Ability : Influence
     }
 
     /// <summary>Draws the same on both devices: from what both know of this match, and of this ball.</summary>
-    protected Chance ChanceOfBall => field ??= new Chance(Match.Exchange == null ? Match.Chance.Int(int.MaxValue) : new[]
+    protected Chance ChanceOfBall => field ??= Match.Exchange == null ? Match.Chance.Beside(WhatBothKnow) : new Chance(WhatBothKnow);
+
+    private int WhatBothKnow => new[]
     {
         Match.Innings.ballCounter, Match.scoreboard.Judge.Batting.currentNoBallCounterToLoose, Match.mScoreManager.totalScore,
         (int)Match.CurrentBowler.GetMyCharacterId, (int)Match.Striker.GetMyCharacterId,
-    }.Concat(UserSession.Instance.CurrentMatchId.Select(static letter => (int)letter)).Aggregate(17, static (seed, known) => seed * 31 + known));
+    }.Concat(UserSession.Instance.CurrentMatchId.Select(static letter => (int)letter)).Aggregate(17, static (seed, known) => seed * 31 + known);
 
     /// <summary>What one sees of it is over before the ball is.</summary>
     protected void EndEffects()
