@@ -44,6 +44,23 @@ public sealed class FieldingTests
         Assert.InRange(farthest, 0, 1.5f);
     }
 
+    /// <summary>He swings his arm back over the rope before he throws, or he lies there with the ball in his hand.</summary>
+    [Theory]
+    [InlineData(-0.5f, 1.2f, false)]
+    [InlineData(-0.5f, 0.1f, true)]
+    [InlineData(0.1f, 1.2f, true)]
+    public void A_ball_held_up_is_where_he_stands_who_holds_it(float hisMetresBeyondTheRope, float height, bool isOver)
+    {
+        using var game = HeadlessHost.Start(5);
+        var match = PlayedMatch.Begin(5, StadiumName.Outdoor_Jamaica).Match;
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eFielderFieldBall, 300));
+        var rope = match.Fixture.GetCurrentStadiumSizeUnit;
+        match.mFielderManager.GetActiveFielder!.Position = new Vector3(rope + hisMetresBeyondTheRope, 0, 0);
+        match.actualBall.Position = new Vector3(rope + 0.2f, height, 0);
+        match.Umpire.CheckBoundaryInCaseOfSkipPhysicsCollistion();
+        Assert.Equal(isOver, match.Ball.GetBallOutOfBoundaryStatus);
+    }
+
     /// <summary>The ball is over the rope, and his way ends where the bowler waits for a throw.</summary>
     [Fact]
     public void Whoever_gives_up_the_chase_stops_where_nobody_stands()

@@ -77,11 +77,17 @@ public sealed class Umpire(PhysicsSceneManager match) : MatchPart(match)
     /// <summary>A carried ball passes the rope without touching it.</summary>
     public void CheckBoundaryInCaseOfSkipPhysicsCollistion()
     {
-        if (mFielderManager.IsBallNearToBoundary(BallPosition, 0)) Ball.mIsBallOutOfBoundary = true;
+        if (mFielderManager.IsBallNearToBoundary(WhereItCounts, 0)) Ball.mIsBallOutOfBoundary = true;
         if (!mScoreManager.mIsCollisionAllowForActualBall || !mFielderManager.IsBallNearToBoundary(BallPosition, 5)) return;
         mScoreManager.mIsCollisionAllowForActualBall = false;
         mScoreManager.HitScorePointActualBall(BallPosition);
     }
+
+    /// <summary>
+    /// Who stands before the rope has saved it, however far he swings his arm back to throw. Down on the grass his hand alone can be beyond.
+    /// </summary>
+    private Vector3 WhereItCounts => BallPosition.Y > 0.5f && mCurrentGamePlayState is GamePlayState.eFielderFieldBall or GamePlayState.eFielderThrowBall
+        && mFielderManager.GetActiveFielder is { } holder ? holder.myCharacter.RootPosition : BallPosition;
 
     public void CheckForWideV2(bool fromKeeper)
     {
