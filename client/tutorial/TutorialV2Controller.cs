@@ -18,11 +18,11 @@ public sealed partial class TutorialV2Controller : Singleton<TutorialV2Controlle
     private bool isOffered, wantsAllLessons;
     private LobbyGuide? guide;
 
-    public Tutorial_PhyscenemanegerEvents tutorialV2_PhyscenemanegerEvents { get; } = new();
+    public Tutorial_PhyscenemanegerEvents tutorialV2_PhyscenemanegerEvents { get; private set; } = new();
     public Tutorial_VsmainmenuEvents tutorial_VsmainmenuEvents { get; } = new();
-    public Tutorial_BattingControllerEvents tutorial_BattingControllerEvents { get; } = new();
-    public Tutorial_BowlingControllerEvents tutorial_BowlingControllerEvents { get; } = new();
-    public Tutorial_GameplayUiEvents tutorial_GameplayUiEvents { get; } = new();
+    public Tutorial_BattingControllerEvents tutorial_BattingControllerEvents { get; private set; } = new();
+    public Tutorial_BowlingControllerEvents tutorial_BowlingControllerEvents { get; private set; } = new();
+    public Tutorial_GameplayUiEvents tutorial_GameplayUiEvents { get; private set; } = new();
 
     /// <summary>The coach and his lines, while they are there.</summary>
     public TutorialV2? TutorialV2Panel { get; private set; }
@@ -72,6 +72,10 @@ public sealed partial class TutorialV2Controller : Singleton<TutorialV2Controlle
             ?? new Canvas(nameof(TutorialV2), TutorialV2.Layer, Object).Add<TutorialV2>(panel => panel.Controller = this);
         callBack?.Invoke();
     }
+
+    /// <summary>He has gone, and hears of nothing any more.</summary>
+    public void ForgetCoach() => (tutorialV2_PhyscenemanegerEvents, tutorial_BattingControllerEvents, tutorial_BowlingControllerEvents,
+        tutorial_GameplayUiEvents) = (new(), new(), new(), new());
 
     /// <summary>Ends whatever lesson runs, and sends the coach home.</summary>
     public void UnLoadTutorial()

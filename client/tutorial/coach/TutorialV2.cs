@@ -9,7 +9,7 @@ namespace Quorvale;
 /// The coach, as the player sees and hears him. He learns from the controller's events what the player does, walks the steps of the
 /// lessons, and lets the match go on when he has said what there is to say.
 /// </summary>
-public sealed partial class TutorialV2 : Component
+public sealed class TutorialV2 : Component
 {
     /// <summary>Above the match and its frame, below covers and messages.</summary>
     public const int Layer = 60;
@@ -18,15 +18,20 @@ public sealed partial class TutorialV2 : Component
     private Veil veil = null!;
     private Confetti? joy;
     private BotPanel coach = null!;
-    private HandAnimTutorial hand = null!;
     private LessonStrip topHud = null!;
     private Button skip = null!;
     private Question question = null!;
     private Action? afterTap;
     private double readUntil;
-    private bool isSkipping;
+    private BattingHalf batting = null!;
+    private BowlingHalf bowling = null!;
 
     public TutorialV2Controller Controller { get; set; } = null!;
+
+    public HandAnimTutorial Hand { get; private set; } = null!;
+
+    /// <summary>He goes without lessons, as soon as his squad has a name.</summary>
+    public bool IsSkipping { get; private set; }
 
     /// <summary>What he says while the player acts.</summary>
     public DialougHolderV2 mDialougHolderV2 { get; private set; } = null!;
@@ -35,14 +40,14 @@ public sealed partial class TutorialV2 : Component
     private static PhysicsSceneManager Match => PhysicsSceneManager.Instance!;
 
     /// <summary>The player's name, as the coach calls it.</summary>
-    private static string GetUserName => $"<color=#1e5dc5>{TextBlock.Escape(UserSession.Instance.Username.ToUpperInvariant())}</color>";
+    public static string GetUserName => $"<color=#1e5dc5>{TextBlock.Escape(UserSession.Instance.Username.ToUpperInvariant())}</color>";
 
     protected override void OnCreated()
     {
         var face = "face_" + Data.Coach;
         topHud = new LessonStrip(Object);
         mDialougHolderV2 = new DialougHolderV2(Object, face);
-        hand = new HandAnimTutorial(Object);
+        Hand = new HandAnimTutorial(Object);
         taptoContinue = new Widget(Object, "tap to continue") { Place = Place.Fill() };
         veil = new Veil(taptoContinue) { CatchesPointer = false };
         new GoOnWord(taptoContinue, Style.Strong) { Place = Place.Bottom(18) }.Add<Breathing>();
@@ -52,27 +57,30 @@ public sealed partial class TutorialV2 : Component
         skip = new Button(Object, "SKIP TUTORIAL", AskToSkip) { Place = Place.TopRight(48, 26, 290, 88), Style = Style.Tag, Name = "back" };
         skip.SetActive(false);
         question = new Question(Object);
-        SubscribeTutorialEvents();
+        (batting, bowling) = (new BattingHalf(this), new BowlingHalf(this));
+        batting.Listen();
+        bowling.Listen();
+        Controller.tutorialV2_PhyscenemanegerEvents.Reset += Reset;
     }
 
-    protected override void OnDestroyed() => UnSubscribeTutorialEvents();
+    protected override void OnDestroyed() => Controller.ForgetCoach();
 
     /// <summary>What the controls have registered belongs to another course.</summary>
     public void OnUpdateTutorialVersion()
     {
-        BattingTutorialCallBacksBasedOnStep.Clear();
-        ClearBowlingTables();
+        batting.ForgetControls();
+        bowling.ForgetControls();
     }
 
     /// <summary>The coach speaks, and waits until he is understood.</summary>
     /// <param name="praises">Whoever has done it stands in the light, and paper rains on him.</param>
-    private void Say(string text, Action then, CommentarySounds? voice = null, bool praises = false)
+    public void Say(string text, Action then, CommentarySounds? voice = null, bool praises = false)
     {
         veil.Strength = praises ? 0.3f : Theme.Current[PanelKind.Dim].Alpha;
         if (praises) joy = new Confetti(taptoContinue) { SiblingIndex = 1 };
         if (voice is { } spoken) SoundManager.Instance.PlaySFXSound(spoken);
         mDialougHolderV2.HideDialougeBoxNew();
-        hand.StopAnim();
+        Hand.StopAnim();
         skip.SetActive(true);
         afterTap = then;
         taptoContinue.SetActive(true);
@@ -106,6 +114,8 @@ public sealed partial class TutorialV2 : Component
     /// <param name="number">From 1.</param>
     public void ShowTopHud(int number, IReadOnlyList<string> lessons) => topHud.Show(number, lessons);
 
+    public void HideTopHud() => topHud.SetActive(false);
+
     /// <summary>Lays the hand on the batting control that is meant.</summary>
     /// <param name="isAgain">He has let go too early the last time.</param>
     public void ShowHand(CoachHand kind, BattingControllerOptionC control, bool isAgain)
@@ -113,16 +123,16 @@ public sealed partial class TutorialV2 : Component
         ShownHand = kind;
         switch (kind)
         {
-            case CoachHand.Drag: hand.Show(control.Hints.HeldToAim, Hand_Drag, control.Hints.WayToTarget); break;
-            case CoachHand.Hold: hand.Show(control.Hints.HeldToAim, Hand_Hold, says: isAgain ? HandAnimTutorial.HoldLonger : HandAnimTutorial.HoldHere); break;
+            case CoachHand.Drag: Hand.Show(control.Hints.HeldToAim, Hand_Drag, control.Hints.WayToTarget); break;
+            case CoachHand.Hold: Hand.Show(control.Hints.HeldToAim, Hand_Hold, says: isAgain ? HandAnimTutorial.HoldLonger : HandAnimTutorial.HoldHere); break;
             case CoachHand.Release:
-                hand.Show(control.Hints.HeldToAim, Hand_Release, says: mDialougHolderV2.isDialougeBoxEnable ? "" : HandAnimTutorial.ReleaseToPlay);
+                Hand.Show(control.Hints.HeldToAim, Hand_Release, says: mDialougHolderV2.isDialougeBoxEnable ? "" : HandAnimTutorial.ReleaseToPlay);
                 break;
-            case CoachHand.Loft: hand.Show(ControlNamed("LOFT"), Hand_Tap); break;
-            case CoachHand.Aim when Sticks.AreInHand: hand.Show(ControlNamed("direction"), Hand_Rotate, static () => new Vector2(-100, 100)); break;
-            case CoachHand.Aim: hand.Show(ControlNamed("hint TURN"), Hand_Tap, start: new Vector2(-60, 0)); break;
-            case CoachHand.Swipe: hand.Show(ControlNamed("swipe"), Hand_Drag, new Vector2(260, 240), new Vector2(-130, -60)); break;
-            default: hand.StopAnim(); break;
+            case CoachHand.Loft: Hand.Show(ControlNamed("LOFT"), Hand_Tap); break;
+            case CoachHand.Aim when Sticks.AreInHand: Hand.Show(ControlNamed("direction"), Hand_Rotate, static () => new Vector2(-100, 100)); break;
+            case CoachHand.Aim: Hand.Show(ControlNamed("hint TURN"), Hand_Tap, start: new Vector2(-60, 0)); break;
+            case CoachHand.Swipe: Hand.Show(ControlNamed("swipe"), Hand_Drag, new Vector2(260, 240), new Vector2(-130, -60)); break;
+            default: Hand.StopAnim(); break;
         }
     }
 
@@ -132,7 +142,7 @@ public sealed partial class TutorialV2 : Component
     public void HideHandAnim()
     {
         ShownHand = CoachHand.None;
-        hand.StopAnim();
+        Hand.StopAnim();
     }
 
     private void Reset()
@@ -141,7 +151,7 @@ public sealed partial class TutorialV2 : Component
         topHud.SetActive(false);
         mDialougHolderV2.HideDialougeBoxNew();
         HideHandAnim();
-        HideTarget();
+        bowling.HideTarget();
     }
 
     /// <summary>Asked once, while the game waits.</summary>
@@ -160,12 +170,12 @@ public sealed partial class TutorialV2 : Component
             // He goes without lessons, but not without a name.
             Reset();
             skip.SetActive(false);
-            isSkipping = true;
+            IsSkipping = true;
             Game.First<UIController>()!.AskForSquadName();
         }, () => match?.Hold(false));
     }
 
-    private void Skip()
+    public void Skip()
     {
         PhysicsSceneManager.Instance?.Hold(false);
         Controller.SkipTutorial();
@@ -173,7 +183,7 @@ public sealed partial class TutorialV2 : Component
     }
 
     /// <summary>At the end of each half the picture stands still before whoever has done it.</summary>
-    private static void ShowHero(Character hero)
+    public static void ShowHero(Character hero)
     {
         // Batters and bowlers face each other along the pitch.
         var way = Match.IsBatting ? 1 : -1;
@@ -182,5 +192,5 @@ public sealed partial class TutorialV2 : Component
             Data.TutEndCamRotation + new Vector3(0, way > 0 ? 180 : 0, 0));
     }
 
-    private static Widget? ControlNamed(string name) => Match.mGamePlayUIController.Sheet.FindBelow(name) as Widget;
+    public static Widget? ControlNamed(string name) => Match.mGamePlayUIController.Sheet.FindBelow(name) as Widget;
 }

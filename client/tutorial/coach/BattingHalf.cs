@@ -4,15 +4,33 @@ using static Quorvale.BattingTutotialV2Steps;
 
 namespace Quorvale;
 
-// Around the lessons with the bat: the welcome, the name of the squad, and the way on to the ball. The lessons themselves are the course's.
-public sealed partial class TutorialV2
+/// <summary>Around the lessons with the bat: the welcome, the name of the squad, and the way on to the ball. The lessons themselves are the course's.</summary>
+public sealed class BattingHalf(TutorialV2 coach)
 {
+    private TutorialV2Controller Controller => coach.Controller;
+    private static TutorialData Data => TutorialV2Controller.tutorialData;
+    private static PhysicsSceneManager Match => PhysicsSceneManager.Instance!;
+
     private readonly StepTable<BattingTutotialV2Steps, Action> BattingTutorialCallBacksBasedOnStep = new();
 
     /// <summary>What the fans among the new players have said of themselves.</summary>
     private const int KnowsCricket = 3;
 
     private BattingTutotialV2Steps Step { get => Controller.currentBattingTutorialSteps; set => Controller.currentBattingTutorialSteps = value; }
+
+    public void Listen()
+    {
+        var match = Controller.tutorialV2_PhyscenemanegerEvents;
+        match.OnSquadNameUpdated += OnSquadNameUpdated;
+        match.TutorialComplete += TutorialComplete;
+        match.BattingTutorialEnd += BattingTutorialEnd;
+        Controller.tutorial_GameplayUiEvents.ActivateBattingTutorial += ActivateBattingTutorial;
+        var controls = Controller.tutorial_BattingControllerEvents;
+        controls.InitiateBattingTutorialCallBack += InitiateBattingTutorialCallBack;
+        controls.UpdateBattingTutorialStepsCallBack += BattingTutorialCallBacksBasedOnStep.Add;
+    }
+
+    public void ForgetControls() => BattingTutorialCallBacksBasedOnStep.Clear();
 
     private void InitiateBattingTutorialCallBack(bool initiate)
     {
@@ -27,7 +45,7 @@ public sealed partial class TutorialV2
         if (Step == PreInGameTutorial)
         {
             AnalyticsDetail.Lesson(SubEventNames.tutorial_start);
-            Say("<b>WELCOME TO QUORVALE CRICKET!</b>", TellWhatCricketIs, SoundLibary.CommentarySounds.Commentary_Welcome_Quorvale);
+            coach.Say("<b>WELCOME TO QUORVALE CRICKET!</b>", TellWhatCricketIs, SoundLibary.CommentarySounds.Commentary_Welcome_Quorvale);
         }
         else if (Step == off) StartBattingTutorial();
     }
@@ -36,26 +54,26 @@ public sealed partial class TutorialV2
     private void TellWhatCricketIs()
     {
         if (UserSession.Instance.PlayerType >= KnowsCricket) OnTapToContinuePreInGameTutorial();
-        else _ = new GameInShort(Object, OnTapToContinuePreInGameTutorial);
+        else _ = new GameInShort(coach.Object, OnTapToContinuePreInGameTutorial);
     }
 
     /// <summary>Whoever has named his squad cares for it.</summary>
     private void OnTapToContinuePreInGameTutorial() =>
-        Say("To get started, give your squad a name.", static () => Game.First<UIController>()!.AskForSquadName());
+        coach.Say("To get started, give your squad a name.", static () => Game.First<UIController>()!.AskForSquadName());
 
     private void OnSquadNameUpdated(string name)
     {
         AnalyticsDetail.Lesson(SubEventNames.tutorial_team_name);
-        if (isSkipping)
+        if (coach.IsSkipping)
         {
-            Skip();
+            coach.Skip();
             return;
         }
         Match.mGamePlayUIController.hudDisplayScore.SetUserDetails();
         _ = Controller.UpdateFtue(TutorialV2Controller.SquadNamed, () =>
         {
             if (UserSession.Instance.FtueProgress < TutorialV2Controller.SquadNamed) UserSession.Instance.SetFtueProgress(TutorialV2Controller.SquadNamed);
-            if (!IsDestroyed) StartBattingTutorial();
+            if (!coach.IsDestroyed) StartBattingTutorial();
         });
     }
 
@@ -63,8 +81,8 @@ public sealed partial class TutorialV2
     {
         Step = StartTutorial;
         SoundManager.Instance.PlaySFXSound(SoundLibary.CrowdChearupSounds.CrowdTutorialIntro);
-        Say(BattingTutorialController.HasBegun ? $"Welcome back, {GetUserName}!\nLet's pick up where we left off."
-            : $"Welcome, {GetUserName}!\nLet's learn how to bat.",
+        coach.Say(BattingTutorialController.HasBegun ? $"Welcome back, {TutorialV2.GetUserName}!\nLet's pick up where we left off."
+            : $"Welcome, {TutorialV2.GetUserName}!\nLet's learn how to bat.",
             OnTapToContinueStartBattingTutorial);
     }
 
@@ -80,7 +98,7 @@ public sealed partial class TutorialV2
         Step = PlayBattingVideo;
         InGameMiniVideo? video = null;
         var isSwipe = Match.Fixture.mCurrentBattingControlType == BattingControlType.SwipeToHit;
-        video = new InGameMiniVideo(Object, stage => new StrokeFilm(stage, isSwipe), static () => { }, () =>
+        video = new InGameMiniVideo(coach.Object, stage => new StrokeFilm(stage, isSwipe), static () => { }, () =>
         {
             video!.Destroy();
             Step = StartTutorial;
@@ -98,8 +116,8 @@ public sealed partial class TutorialV2
         if (result == BallResult.eNone) result = BallResult.eRun0 + Match.Runs.totalCountThroughRunning;
         if (Match.IsBowling && Data.ResultsForBowler.TryGetValue(result, out var meaning) || Data.Results.TryGetValue(result, out meaning))
         {
-            mDialougHolderV2.ShowDialougeBoxNew(DialougHolderV2.DialougeBoxSizeType.eMedium, meaning);
-            ReadFor(SecondsForResult);
+            coach.mDialougHolderV2.ShowDialougeBoxNew(DialougHolderV2.DialougeBoxSizeType.eMedium, meaning);
+            coach.ReadFor(SecondsForResult);
         }
         return false;
     }
@@ -108,16 +126,16 @@ public sealed partial class TutorialV2
 
     private void BattingTutorialEnd()
     {
-        topHud.SetActive(false);
+        coach.HideTopHud();
         Match.Lesson.PlayBattingTutorialVictoryAnim();
         Controller.FeedBackText(true, "BATTING TUTORIAL COMPLETE!", 2);
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.TutorialCompleteSfx);
-        this.After(2.5f, () =>
+        coach.After(2.5f, () =>
         {
             Step = TutorialEnd;
             Match.Lesson.PlayBattingTutorialVictoryAnim();
-            ShowHero(Match.Striker);
-            Say($"Nicely Done, {GetUserName}!", EndBatting, SoundLibary.CommentarySounds.Commentary_BattingTutorialEnd, praises: true);
+            TutorialV2.ShowHero(Match.Striker);
+            coach.Say($"Nicely Done, {TutorialV2.GetUserName}!", EndBatting, SoundLibary.CommentarySounds.Commentary_BattingTutorialEnd, praises: true);
         });
     }
 
@@ -133,7 +151,7 @@ public sealed partial class TutorialV2
 
         void GoOn()
         {
-            if (IsDestroyed) return;
+            if (coach.IsDestroyed) return;
             var toBowling = BattingTutorialCallBacksBasedOnStep[TutorialEnd];
             Controller.Reset();
             Controller.tutorialActive = true;

@@ -6,9 +6,13 @@ using static Quorvale.HandAnimTutorial.HandAnimType;
 
 namespace Quorvale;
 
-// The bowling lessons: the marker onto its target, then pull and let go. The last ball takes a wicket.
-public sealed partial class TutorialV2
+/// <summary>The bowling lessons: the marker onto its target, then pull and let go. The last ball takes a wicket.</summary>
+public sealed class BowlingHalf(TutorialV2 coach)
 {
+    private TutorialV2Controller Controller => coach.Controller;
+    private static TutorialData Data => TutorialV2Controller.tutorialData;
+    private static PhysicsSceneManager Match => PhysicsSceneManager.Instance!;
+
     private const string PlaceMarker = "PLACE THE PITCH MARKER ON THE <color=green>GREEN</color> MARKER",
         PlaceMarkerAgain = "CLOSER! THE BALL LANDS WHERE YOUR <color=yellow>PITCH MARKER</color> IS",
         PlaceMarkerForStumps = "PLACE THE PITCH MARKER ON <color=green>GREEN</color> TO HIT THE STUMPS",
@@ -31,13 +35,38 @@ public sealed partial class TutorialV2
     /// <summary>With two balls to learn the second one is the last.</summary>
     private string[] BowlingLessons => Controller.TutorialStepType == 1 ? [Data.HeadingsBowling[0], Data.HeadingsBowling[^1]] : Data.HeadingsBowling;
 
+    public void Listen()
+    {
+        var match = Controller.tutorialV2_PhyscenemanegerEvents;
+        match.OnPoniterDown += OnPoniterDown;
+        match.OnPoniterUp += OnPoniterUp;
+        match.BowlingTutorialEnd += BowlingTutorialEnd;
+        Controller.tutorial_GameplayUiEvents.ActiavteBowlingTutorial += ActiavteBowlingTutorial;
+        var controls = Controller.tutorial_BowlingControllerEvents;
+        controls.InitiateBowlingTutorialCallBack += InitiateBowlingTutorialCallBack;
+        controls.UpdateBowlingTutorialStepsCallBack += BowlingTutorialCallBacksBasedOnStep.Add;
+        controls.UpdateBowlingTutorialStepsPointerDownCallBack += BowlingTutorialCallBacksBasedOnStepsPoniterDown.Add;
+        controls.UpdateBowlingTutorialStepsPointerUpCallBack += BowlingTutorialCallBacksBasedOnStepsPoniterUp.Add;
+        controls.LearnAboutSetPitchMarker += LearnAboutSetPitchMarker;
+        controls.LearnAboutSetPitchMarkerSecondBall += LearnAboutSetPitchMarkerSecondBall;
+        controls.LearnHandAnimPLayThirdBall += LearnHandAnimPLayThirdBall;
+        controls.OnSuccessSetPitchMarker += OnSuccessSetPitchMarker;
+        controls.OnSuccessSetPitchMarkerPlaySecondBall += OnSuccessSetPitchMarkerPlayBall;
+        controls.OnSuccessSetPitchMarkerPlayThirdBall += OnSuccessSetPitchMarkerPlayBall;
+        controls.OnSuccessHoldNDragBall += OnSuccessHoldNDragBall;
+        controls.OnSuccessReleaseTheBall += OnSuccessReleaseTheBall;
+        controls.StopHandAnimV2 += coach.Hand.StopAnim;
+        controls.LearnToUseBowlingAbility += LearnToUseBowlingAbility;
+        controls.OnSuccessClickOnAbility += OnSuccessClickOnAbility;
+    }
+
     private void InitiateBowlingTutorialCallBack(bool initiate)
     {
-        ClearBowlingTables();
+        ForgetControls();
         if (initiate) Controller.CurrentTutorialType = TutorialType.BowlingTutorial;
     }
 
-    private void ClearBowlingTables()
+    public void ForgetControls()
     {
         BowlingTutorialCallBacksBasedOnStep.Clear();
         BowlingTutorialCallBacksBasedOnStepsPoniterDown.Clear();
@@ -61,7 +90,7 @@ public sealed partial class TutorialV2
         if (Controller.IsBowlingTutorial && pitchMarkerTutorial != null)
         {
             // Two fingers on one marker confuse.
-            hand.StopAnim();
+            coach.Hand.StopAnim();
             Record(SubEventNames.first_bowling_pitch_marker_drag, SubEventNames.second_bowling_pitch_marker_drag);
         }
         return Controller.IsBowlingTutorial ? BowlingTutorialCallBacksBasedOnStepsPoniterDown[BowlingStep]?.Invoke() ?? false
@@ -80,7 +109,8 @@ public sealed partial class TutorialV2
                 BowlingStep = StartTutorial;
                 AnalyticsDetail.Lesson(SubEventNames.bowling_intro_start);
                 BowlingTutorialCallBacksBasedOnStep[StartTutorial]?.Invoke();
-                this.After(1, () => Say("Now, let's learn how to bowl.", () => BowlingTutorialCallBacksBasedOnStepsPoniterDown[StartTutorial]?.Invoke()));
+                coach.After(1,
+                    () => coach.Say("Now, let's learn how to bowl.", () => BowlingTutorialCallBacksBasedOnStepsPoniterDown[StartTutorial]?.Invoke()));
                 break;
             // He let go before the ball was his to bowl.
             case StartTutorial or SetPitchMarker: LearnAboutSetPitchMarker(); break;
@@ -139,7 +169,7 @@ public sealed partial class TutorialV2
         // The film has only shown that it is in his hand: it is still to be bowled.
         HintBowling(IsAbilityInHand && !isAgain ? $"NOW BOWL YOUR {AbilityInHand}!\n{howTo}" : howTo);
         // The picture cuts to the pitch only now.
-        this.After(0.05f, HandAnimSwipeToSetPicthMarkerV2).InRealTime();
+        coach.After(0.05f, HandAnimSwipeToSetPicthMarkerV2).InRealTime();
     }
 
     /// <summary>Canvas units beside the marker: a hand on it would hide what it shows.</summary>
@@ -148,16 +178,16 @@ public sealed partial class TutorialV2
     /// <summary>As far as from the marker to where it belongs. A finger may drag it from anywhere.</summary>
     private void HandAnimSwipeToSetPicthMarkerV2()
     {
-        if (pitchMarkerTutorial.OrNull() is not { } target || Camera.Main is not { } camera || ControlNamed("pitch") is not { } pitch) return;
+        if (pitchMarkerTutorial.OrNull() is not { } target || Camera.Main is not { } camera || TutorialV2.ControlNamed("pitch") is not { } pitch) return;
         var (from, to) = (camera.ToCanvas(Match.Trajectory.P3), camera.ToCanvas(new Vector3(target.Place.X, 0, target.Place.Y)));
-        hand.Show(pitch, Hand_Drag, to - from, start: from + BesideMarker - pitch.Middle);
+        coach.Hand.Show(pitch, Hand_Drag, to - from, start: from + BesideMarker - pitch.Middle);
     }
 
     private void HintBowling(string text)
     {
         var ball = BowlingStep switch { PlaySecondBall => 2, PlayThirdBall => 3, _ => 1 };
-        ShowTopHud(ball, BowlingLessons);
-        mDialougHolderV2.ShowDialougeBoxNew(DialougHolderV2.DialougeBoxSizeType.eMedium, Sticks.InWords(text), SecondsToRead);
+        coach.ShowTopHud(ball, BowlingLessons);
+        coach.mDialougHolderV2.ShowDialougeBoxNew(DialougHolderV2.DialougeBoxSizeType.eMedium, Sticks.InWords(text), coach.SecondsToRead);
     }
 
     private void OnSuccessSetPitchMarker(Vector3 marker, Action action)
@@ -192,7 +222,7 @@ public sealed partial class TutorialV2
         // It glides there, and is let go once more.
         if (off.X < Pull && off.Y < Pull)
         {
-            hand.StopAnim();
+            coach.Hand.StopAnim();
             Match.Marker.UpdateMarkerPositionTutorial(target.Place.X, target.Place.Y, () => OnPoniterUp());
             return false;
         }
@@ -205,12 +235,12 @@ public sealed partial class TutorialV2
     {
         // One thing at a time: what else the needle's band offers comes once the ability has had its ball.
         HintBowling(BowlingStep is PlaySecondBall or PlayThirdBall && !IsAbilityInHand ? PullForTrick : PullAndRelease);
-        hand.Show(ControlNamed("bowling ball"), Hand_Drag, new Vector2(0, -140));
+        coach.Hand.Show(TutorialV2.ControlNamed("bowling ball"), Hand_Drag, new Vector2(0, -140));
     }
 
     private void OnSuccessHoldNDragBall()
     {
-        hand.StopAnim();
+        coach.Hand.StopAnim();
         Record(SubEventNames.first_bowling_meter_pull, SubEventNames.second_bowling_meter_pull);
     }
 
@@ -223,10 +253,10 @@ public sealed partial class TutorialV2
     private void OnSuccessReleaseTheBall(int speedStatus)
     {
         Record(SubEventNames.first_bowling_meter_release, SubEventNames.second_bowling_meter_release, speedStatus);
-        mDialougHolderV2.ShowTick();
-        mDialougHolderV2.HideDialougeBoxNew();
-        hand.StopAnim();
-        if (IsAbilityInHand) Run(ShowAbilityInFlight(Match));
+        coach.mDialougHolderV2.ShowTick();
+        coach.mDialougHolderV2.HideDialougeBoxNew();
+        coach.Hand.StopAnim();
+        if (IsAbilityInHand) coach.Run(ShowAbilityInFlight(Match));
     }
 
     private static bool IsAbilityInHand => Match.mAbilityManager.IsBowlingAbilityTriggered();
@@ -239,7 +269,7 @@ public sealed partial class TutorialV2
         var name = AbilityInHand;
         yield return Wait.Until(() => match.IsDestroyed || match.mCurrentGamePlayState is GamePlayState.eBowlerThrowBall or GamePlayState.eNone);
         if (match.IsDestroyed || match.mCurrentGamePlayState == GamePlayState.eNone) yield break;
-        mDialougHolderV2.ShowDialougeBoxNew(DialougHolderV2.DialougeBoxSizeType.eMedium, $"THERE IT GOES: {name}!");
+        coach.mDialougHolderV2.ShowDialougeBoxNew(DialougHolderV2.DialougeBoxSizeType.eMedium, $"THERE IT GOES: {name}!");
         match.UpdateGameTime(pace);
         yield return Wait.Until(() => match.IsDestroyed || match.mCurrentGamePlayState != GamePlayState.eBowlerThrowBall);
         if (!match.IsDestroyed) match.UpdateGameTime(1);
@@ -248,14 +278,14 @@ public sealed partial class TutorialV2
     /// <summary>The game waits until the pupil has taken his bowler's ability.</summary>
     private IEnumerable<Wait> LearnToUseBowlingAbility(float delay)
     {
-        yield return Wait.Seconds(MathF.Max(delay, SecondsToRead));
-        if (!Controller.IsAbilityTaughtNow || ControlNamed("ability offer") is not { IsActive: true } offer) yield break;
+        yield return Wait.Seconds(MathF.Max(delay, coach.SecondsToRead));
+        if (!Controller.IsAbilityTaughtNow || TutorialV2.ControlNamed("ability offer") is not { IsActive: true } offer) yield break;
         // His first ball is done.
-        ShowTopHud(2, BowlingLessons);
+        coach.ShowTopHud(2, BowlingLessons);
         SoundManager.Instance.PlaySFXSound(SoundLibary.CommentarySounds.Commentary_TutorialAbility);
-        mDialougHolderV2.ShowDialougeBoxNew(DialougHolderV2.DialougeBoxSizeType.eMedium,
+        coach.mDialougHolderV2.ShowDialougeBoxNew(DialougHolderV2.DialougeBoxSizeType.eMedium,
             Sticks.InWords("<color=yellow>ACTIVATE ABILITY</color>: EACH LEGEND HAS ONE, FOR ONE BALL"));
-        hand.Show(offer, Hand_Tap);
+        coach.Hand.Show(offer, Hand_Tap);
         Match.UpdateGameTime(0);
     }
 
@@ -263,12 +293,12 @@ public sealed partial class TutorialV2
     {
         if (!Controller.IsBowlingTutorial) return;
         Match.UpdateGameTime(1);
-        mDialougHolderV2.ShowTick();
-        hand.StopAnim();
+        coach.mDialougHolderV2.ShowTick();
+        coach.Hand.StopAnim();
         Match.mGamePlayUIController.Clock.OnFinishTimer();
     }
 
-    private void HideTarget()
+    public void HideTarget()
     {
         if (pitchMarkerTutorial.OrNull() is not { } target) return;
         target.Object.Destroy();
@@ -283,15 +313,15 @@ public sealed partial class TutorialV2
         Match.Lesson.ShowBowlingWicketCelebration(() =>
         {
             Match.Lesson.CallBowlerForPicture();
-            ShowHero(Match.CurrentBowler);
+            TutorialV2.ShowHero(Match.CurrentBowler);
             BowlingStep = TutorialEnd;
-            topHud.SetActive(false);
-            mDialougHolderV2.HideDialougeBoxNew();
+            coach.HideTopHud();
+            coach.mDialougHolderV2.HideDialougeBoxNew();
             SoundManager.Instance.PlaySFXSound(SoundLibary.CommentarySounds.Commentary_TutorialEnd);
             // Whoever has played already knows what it is all about.
             if (UserSession.Instance.MatchPlayed == 0)
-                _ = new FirstMatchPopup(Object, UserSession.Instance.FtueProgress < TutorialV2Controller.KitEarned, EndBowling);
-            else Say("Tutorial <color=#1e5dc5>completed</color>.\nSee you out there!", EndBowling, praises: true);
+                _ = new FirstMatchPopup(coach.Object, UserSession.Instance.FtueProgress < TutorialV2Controller.KitEarned, EndBowling);
+            else coach.Say("Tutorial <color=#1e5dc5>completed</color>.\nSee you out there!", EndBowling, praises: true);
         });
     }
 
