@@ -49,7 +49,9 @@ public sealed partial class LeagueLastWeekStanding : AWindowController<LeagueLas
     /// <summary>He knows already how it has ended.</summary>
     private void Greet(Habits legend)
     {
-        if ((mCurrentLeague, mCurrentDivision).CompareTo((mLastLeague, mLastDivision)) > 0) legend.Do("Celebrate");
+        var way = (mCurrentLeague, mCurrentDivision).CompareTo((mLastLeague, mLastDivision));
+        if (way > 0) legend.Do("Celebrate");
+        else if (way < 0) legend.Only("Reaction_Negative_Disappointed");
         else legend.Greet();
     }
 
