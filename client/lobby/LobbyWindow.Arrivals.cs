@@ -27,7 +27,7 @@ public sealed partial class LobbyWindow
             arrivals =
             [
                 new(firstReward, 1), new(missions, 1, "Missions reward what you do in your matches"), new(league, 1),
-                new(daily, 2, "A gift for every day"), new(shop, 2), new(newDay, 2),
+                new(daily, 2, "A gift for every day"), new(shop, 2),
                 new(friends, 0, "Play with friends, also with those in your house"), new(wheel, 2), new(inventory, 3), new(nextMusic, 4),
                 new(eventMode, 4), new(room, 4),
             ];

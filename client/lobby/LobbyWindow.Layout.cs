@@ -14,7 +14,6 @@ public sealed partial class LobbyWindow
     private GiftTile daily = null!;
     private LeagueTile league = null!;
     private KeyButton nextMusic = null!;
-    private Label newDay = null!;
 
     protected override void Build()
     {
@@ -39,8 +38,6 @@ public sealed partial class LobbyWindow
         missions = new Tile(leftSidePanel, "missions", "MISSIONS", OnMissionsBtn);
         daily = new GiftTile(leftSidePanel, "DAILY", OnDailyRewardBtn);
         friends = new Tile(leftSidePanel, "friends", "FRIENDS", OnClickFriends);
-
-        newDay = new Label(Root, "", Style.Note, Colour.White) { Place = Place.BottomLeft(canvas.Side + 4, 214), Outline = 4, Glass = 0 };
 
         rightSidePanel = new Column(Root) { Place = Place.TopRight(canvas.Side, 156), Gap = 24 };
         firstReward = new Tile(rightSidePanel, "star", "LEGEND", DezadClickEvent);

@@ -118,7 +118,6 @@ public sealed partial class LobbyWindow
         {
             MissionNotificationUpdate();
             var left = TimeUtils.GetTimeRemaining(UserSession.Instance.LoginTill);
-            newDay.Text = $"NEW MISSIONS IN {ClockText.Whole(left)}";
             over = left == TimeSpan.Zero ? over + 1 : 0;
             // What the new day brings stands in his record.
             if (over % patience == 1) _ = UserSession.Instance.Refresh();

@@ -101,7 +101,7 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
         var now = Game.Service<Canvases>().Pointers.Hovered;
         if (ReferenceEquals(now, pointedAt)) return;
         pointedAt = now;
-        newDay.Glass = ReferenceEquals(now, missions) ? 1 : 0;
+        MissionNotificationUpdate();
         if (ReferenceEquals(now, league)) _ = FetchLbUserRank();
         ShowShop();
         OnDailyRewardStartUpdate();
@@ -229,13 +229,13 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
             : (isLastDay ? "LAST DAY" : "", Role.Slate);
     }
 
-    /// <summary>How many rewards wait; whoever has done all for today sees when the next day begins.</summary>
+    /// <summary>How many rewards wait; whoever has done all for today, or points at them, sees when the next day begins.</summary>
     private void MissionNotificationUpdate()
     {
         var data = DataContainer.Instance.missionData;
         missions.News = data.GetMissionCount.ToString();
-        var isDone = data.IsAllClaimed;
-        (missions.Flag, missions.FlagRole) = (isDone ? ClockText.Short(TimeUtils.GetTimeRemaining(data.missionRoot!.Mission.MissionEndTime)) : "", Role.Slate);
+        (missions.Flag, missions.FlagRole) = (data.IsAllClaimed ? ClockText.Short(TimeUtils.GetTimeRemaining(data.missionRoot!.Mission.MissionEndTime))
+            : ReferenceEquals(pointedAt, missions) ? ClockText.Whole(TimeUtils.GetTimeRemaining(UserSession.Instance.LoginTill)) : "", Role.Slate);
     }
 
     private void FriendsNotificationUpdate()
