@@ -193,6 +193,7 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
         // News in the strip may have led him on already.
         if (!isEntered) return;
         TutorialV2Controller.Instance.GuideThroughLobby();
+        Showcase.OpenPostponed();
         ShowOffers();
         IntroduceArrival();
         if (!RoomDoor.FollowLink() && DataContainer.Instance.toursData.ShouldShowShield()) frame.ShowPanel(UIPanelName.CoinRewardPopup);

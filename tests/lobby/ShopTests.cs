@@ -96,6 +96,40 @@ public sealed class ShopTests : IDisposable
     }
 
     [Fact]
+    public void A_kit_that_arrives_when_a_match_has_begun_is_opened_after_it()
+    {
+        player.ComeIntoLobby();
+        player.WinMatchUnseen();
+        player.ReadNews();
+        player.Network.Backend.Do(UserSession.Instance.UserId, static call => call.Player.Currencies.Gems = 500);
+        var read = UserSession.Instance.Refresh();
+        Assert.True(player.Network.AdvanceUntil(() => read.IsCompleted));
+        player.Press("SHOP");
+        player.Press("KITS");
+        player.Press("buy ACE KIT");
+        player.See("pay");
+        player.Network.Advance(1);
+        player.Network.Delay = 8;
+        player.Press("pay");
+        player.Network.Delay = 0.03;
+        player.Press("back");
+        player.Network.Advance(1);
+        player.Game.Enter();
+        // Today's gift may have come before him.
+        if (!player.Game.Reaches("PLAY")) player.Press("back");
+        player.Press("PLAY");
+        player.Press("GOT IT");
+        player.Press("play tour");
+        Assert.False(player.Network.AdvanceUntil(() => Showcase.IsOpen, 30));
+        Assert.InRange(UserSession.Instance.Gems, 428, 450);
+        player.Press("leave");
+        player.Press("YES");
+        player.ReturnToLobby();
+        player.Collect();
+        player.See("PLAY");
+    }
+
+    [Fact]
     public void The_style_of_the_day_is_tried_on_before_it_is_bought()
     {
         player.ComeIntoLobby();

@@ -42,19 +42,22 @@ public static class Till
         if (why is not (ErrorCode.UserCancelled or ErrorCode.PaymentParentalControl)) Trouble.Tell("SOMETHING WENT WRONG. PLEASE TRY AGAIN");
     }
 
+    private static bool IsSimple(IReadOnlyList<Gain> gains) =>
+        gains.All(static gain => gain.Type is RewardType.coins or RewardType.gems or RewardType.character_xp or RewardType.character);
+
     /// <summary>Coins, gems and cards fly to where they are counted; what hides something is opened on the stage.</summary>
     /// <param name="then">Also when nothing came of it: the shelf may have been emptied from another device.</param>
     private static async void Finish(Func<Task<IReadOnlyList<Gain>?>> buy, string picture, DealCard? shelf, Action? then)
     {
         var gains = await buy();
         if (UIFrame.Instance == null) return;
-        if (gains == null)
+        if (gains == null || Showcase.IsUntimely && IsSimple(gains))
         {
             then?.Invoke();
             return;
         }
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.RewardClaim);
-        if (gains.All(static gain => gain.Type is RewardType.coins or RewardType.gems or RewardType.character_xp or RewardType.character))
+        if (IsSimple(gains))
             UIFrame.Instance.ShowPanel(UIController.UIPanelName.ShopPurchaseSuccessPopup, new ShopPurchaseSuccessPopupProperties(gains, picture, shelf, then));
         else Showcase.Open(gains, null, then);
     }

@@ -99,10 +99,25 @@ public static class Showcase
             isInKits ? $"FOUND IN TOUR {legend.tourUnlockLevel} KIT" : string.Join(' ', legend.GetUnlockText().Where(static line => line.Length > 0)));
     }
 
+    /// <summary>From the search for an opponent to the last ball nobody is called away, however late an answer comes.</summary>
+    public static bool IsUntimely => GameFlowManager.Instance.GetCurrentGameFlowState is > GameFlowState.eLobbyState and < GameFlowState.eMatchResultState
+        || UIFrame.Instance?.GetCurrentWindow() is MatchMakingWindow;
+
+    private sealed class Postponed : List<GameRewardWindowProperties>;
+
+    /// <summary>The player is back in the lobby.</summary>
+    public static void OpenPostponed()
+    {
+        var waiting = Game.Service<Postponed>();
+        foreach (var what in waiting) Open(what);
+        waiting.Clear();
+    }
+
     /// <summary>Whoever is still looking at something sees this after it: an answer may come late.</summary>
     internal static void Open(GameRewardWindowProperties what, UIController.UIWindowName window = UIController.UIWindowName.GameRewardWindow)
     {
-        if (UIFrame.Instance!.GetCurrentWindow() is GameRewardWindow { IsShowing: true } now) now.Follow(what);
+        if (IsUntimely) Game.Service<Postponed>().Add(what);
+        else if (UIFrame.Instance!.GetCurrentWindow() is GameRewardWindow { IsShowing: true } now) now.Follow(what);
         else UIFrame.Instance.OpenWindow(window, what);
     }
 }
