@@ -80,7 +80,7 @@ public sealed class EventModeSquadWindow : AWindowController, IFoldsAway
             : Squad.EventPlayerPurchaseFinalList.Count > 0 ? "LENT TO YOU UNTIL THE EVENT ENDS"
             : "ONLY BATTERS COUNT HERE: PICK YOUR BEST FOUR";
         (note.Place, about.Place) = Squad.EventPlayerPurchaseFinalList.Count is > 0 and var offers
-            ? (Place.Left(36, 944 - 252 * offers, 250), Place.Left(0)) : (Place.Left(380, 510, 250), Place.Centre());
+            ? (Place.Left(36, 944 - 252 * offers, 250), Place.Left(380 - 126 * offers)) : (Place.Left(380, 510, 250), Place.Centre());
         SpeakUp();
         foreach (var card in sale.Children.ToArray()) card.Destroy();
         foreach (var offer in Squad.EventPlayerPurchaseFinalList)
