@@ -102,11 +102,11 @@ public sealed class HandAnimTutorial : Widget
         var led = type == HandAnimType.Hand_Rotate ? Turned(way(), (1 - share) * MathF.PI / 2) : way() * share;
         // Where a drag leads to the right edge it comes from the left, to be seen to its end.
         var isFromLeft = type == HandAnimType.Hand_Drag && shown.Middle.X + start.X + way().X > Width - HandSize;
-        // From above it comes from the side on which it taps, and leaves the other one to be read.
+        // From above it comes from the side on which it taps, and leaves the other one to be read; else from the middle of the screen, or its edge would cut it.
         var (turn, body) = isBeside ? (SideOf(shown) > 0 ? 45 : 225, new Vector2(SideOf(shown), 0))
             : isFromLeft ? (270, new Vector2(-1, -1))
             : !isFromAbove ? (0, new Vector2(1, -1))
-            : start.X > 0 ? (90, new Vector2(1, 1))
+            : start.X > 0 || start.X == 0 && SideOf(shown) > 0 ? (90, new Vector2(1, 1))
             : (180, new Vector2(-1, 1));
         hand.Turn = turn;
         // Whoever lets go lifts his finger where it is: a step aside would look like a drag.

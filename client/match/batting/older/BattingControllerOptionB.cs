@@ -8,7 +8,7 @@ public enum ShotType { eGround, eLob, eDefence, ePower, eSkill }
 /// <summary>A and D turn the shot, or a stick for whoever touches the screen, and each kind of shot has its key.</summary>
 public sealed class BattingControllerOptionB : OlderBatting
 {
-    private const float StraightBat = 2, LeastLean = 0.36f, Dimmed = 0.75f, LeftEdge = 48, LowerEdge = 32, Gap = 12, RoomForHand = 84;
+    private const float StraightBat = 2, LeastLean = 0.36f, Dimmed = 0.75f, LeftEdge = 48, LowerEdge = 32, Gap = 12;
 
     /// <summary>Four keys in a row under one hand.</summary>
     private static readonly (ShotType Kind, Key Key, KeyCap Cap, string Sign, string Word, float Force, bool IsLofted)[] Shots =

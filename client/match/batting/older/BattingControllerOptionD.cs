@@ -36,7 +36,7 @@ public sealed class BattingControllerOptionD : OlderBatting
             : new WayStep(cross, HandAnimTutorial.HandAnimType.Hand_Drag,
                 "This stick moves the ring: hold it, and cover the red ball", new(-90, 30), IsLast: true)
         : !IsPulled ? new WayStep(pull, HandAnimTutorial.HandAnimType.Hand_Tap,
-            KeyCap.IsPad ? "The stick aims your shot and sets its power" : "A and D aim your shot, W adds power", Above: 84)
+            KeyCap.IsPad ? "The stick aims your shot and sets its power" : "A and D aim your shot, W adds power", Above: RoomForHand)
             : new WayStep(pointer, HandAnimTutorial.HandAnimType.Hand_Hold, KeyCap.IsPad ? "Hold A: the ring finds the red ball"
                 : "The mouse moves the ring: hold its button, and cover the red ball", IsLast: true, Above: BesideHand, Arrow: BesideRing);
 

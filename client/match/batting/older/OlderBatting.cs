@@ -9,6 +9,9 @@ namespace Quorvale;
 /// </summary>
 public abstract class OlderBatting : Component, IBattingControllerOptionType
 {
+    /// <summary>Over a key at the lower edge, below what is said of it.</summary>
+    protected const float RoomForHand = 138;
+
     private const float Pressed = 1.3f, BesideBatter = 420;
 
     private AbilityOffer ability = null!;
