@@ -42,6 +42,26 @@ public sealed class LegendModelTests : IDisposable
     }
 
     [Fact]
+    public void Whatever_is_printed_on_a_shirt_has_room_on_its_side()
+    {
+        const int Width = 768, Height = 384, Edge = 6;
+        foreach (var legend in Tables.Get<LegendEntry[]>("legends"))
+        {
+            var figure = new SceneObject(legend.Key).Add<ModelView>();
+            figure.Print(Legends.Get(legend.Id));
+            using var picture = new SKBitmap(Width, Height);
+            using var canvas = new SKCanvas(picture);
+            figure.Print!.Paint!(new Pen(canvas), SKRect.Create(Width, Height));
+            var (chest, back) = (InkOf(0), InkOf(Width / 2));
+            Assert.True(chest.Count > 0 && back.Count > 0, $"{legend.Name}: chest {chest.Count}, back {back.Count}");
+            Assert.All([.. chest, .. back], ink => Assert.True(ink.X is >= Edge and < Width / 2 - Edge && ink.Y is >= Edge and < Height - Edge, $"{legend.Name} is cut off at {ink}."));
+
+            List<(int X, int Y)> InkOf(int left) =>
+                [.. from x in Enumerable.Range(0, Width / 2) from y in Enumerable.Range(0, Height) where picture.GetPixel(left + x, y).Alpha > 0 select (x, y)];
+        }
+    }
+
+    [Fact]
     public void Every_point_hangs_on_bones_that_carry_all_of_it_and_looks_outwards()
     {
         var model = Assets.Get<Model>("arjun")!;
