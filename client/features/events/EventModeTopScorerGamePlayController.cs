@@ -32,15 +32,17 @@ public sealed class EventModeTopScorerGamePlayController : Component
     /// <summary>The players to beat. It leaves when the bowler lets go.</summary>
     private sealed class EventModeTopPlayerGamePlayPanel : Widget
     {
-        private const float Away = -500, Seconds = 0.1f, Gap = 4;
+        private const float Away = -500, Seconds = 0.1f, Gap = 4, HeadHigh = 30;
 
         public EventModeTopPlayerGamePlayPanel(SceneObject parent, IReadOnlyList<RankItemData> players) : base(parent, Table)
         {
             // Above it one reads the commentator, below it what the other side does.
-            var high = (RowHigh + Gap) * players.Count + 12;
+            var high = (RowHigh + Gap) * players.Count + HeadHigh + Gap + 12;
             Place = Place.Left(24, 330, high, 116 - high / 2);
             new Panel(this, PanelKind.Float) { Place = Place.Fill() };
             var rows = new Column(this) { Place = Place.Fill(8), Gap = Gap, Across = Lean.Stretch };
+            // His runs of today count when the match is over.
+            _ = new Label(rows, "BEFORE THIS MATCH", Style.Tag, Colour.White) { Size = new(300, HeadHigh) };
             foreach (var player in players) new Rival(rows, player);
             SetActive(false);
         }

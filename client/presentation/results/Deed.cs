@@ -21,7 +21,7 @@ public sealed record Deed(string Pin, string Words, int Worth = 0, CharacterId? 
             yield return new("fire", sixes == 0 ? $"{fours}\n{(fours == 1 ? "FOUR" : "FOURS")}"
                 : Numbers.Counted(sixes, "SIX", "ES") + (fours == 0 ? "" : "\n" + Numbers.Counted(fours, "FOUR")));
         if (side.bowlerStats.Sum(static each => each.numOfDots) is > 0 and var dots)
-            yield return new("stumps", $"{dots} DOT\n{(dots == 1 ? "BALL" : "BALLS")}");
+            yield return new("stumps", $"BOWLED {dots}\nDOT {(dots == 1 ? "BALL" : "BALLS")}");
     }
 
     private static Deed By(CharacterId who, string pin, string what, int worth) =>
