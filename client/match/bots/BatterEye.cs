@@ -159,9 +159,20 @@ public sealed class BatterEye(PhysicsSceneManager match) : MatchPart(match)
     {
         (true, true) => (true, $"WELL BOWLED: {Strength}"),
         (true, false) => (true, $"YOU GOT AWAY WITH THAT ONE: {Weakness}"),
-        (false, true) => (true, $"GOOD BALL, BUT {Name} HIT IT EVEN BETTER"),
+        (false, true) => (true, Condolence),
         _ => (false, $"{Name} LIKES THAT: {Weakness}"),
     };
+
+    private static readonly string[] Condolences =
+    [
+        "GOOD BALL, BUT * HIT IT EVEN BETTER", "NOTHING WRONG WITH YOUR BALL. WELL PLAYED, *!", "* NEEDED A GREAT SHOT FOR THAT ONE",
+        "ONLY A SHOT LIKE *'S BEATS THAT BALL",
+    ];
+
+    private Turns Spoken => field ??= new(Match.LookChance.Beside(19));
+
+    /// <summary>In a bad over he needs more than one.</summary>
+    private string Condolence => Spoken.Next(Condolences).Replace("*", Name, StringComparison.Ordinal);
 
     /// <summary>What the bowler's special ball has brought him; nothing where it was hit for more.</summary>
     public string? OfTrick(bool isOut, int runs)
