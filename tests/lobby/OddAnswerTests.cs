@@ -113,6 +113,24 @@ public sealed class OddAnswerTests : IDisposable
         Assert.DoesNotContain(player.Complaints, static each => each.Contains("Exception"));
     }
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(999)]
+    public void Whoever_meets_a_team_that_nobody_can_field_plays_against_his_own_like(int legend)
+    {
+        Change<GetRandomBotReply>(Routes.GetRandomBot.Path, reply =>
+        {
+            foreach (var each in reply.BotData.TeamBotData.CharacterDataList) each.CharacterId = legend;
+        });
+        player.ComeIntoLobby();
+        player.Press("PLAY");
+        player.Press("play tour");
+        player.See("MATCH FOUND");
+        player.Game.Enter();
+        Assert.Equal(MatchManager.Instance.MyTeam.characterSharedDataList.Select(static each => each.mCharacterId),
+            MatchManager.Instance.Opponent!.Team.characterSharedDataList.Select(static each => each.mCharacterId));
+    }
+
     private void Change<TReply>(string path, Action<TReply> change) where TReply : IMessage, new()
     {
         var others = player.Network.Instead;

@@ -78,7 +78,11 @@ public sealed partial class MatchManager
             }
             Meet(isPractice ? found with { Target = PracticePlan.Current.Target, PitchType = "" } : found);
         }
-        catch (ApiResponseException error) { Log.Warn($"No opponent was found: {error.Message}"); }
+        catch (ApiResponseException error)
+        {
+            Log.Warn($"No opponent was found: {error.Message}");
+            if (mine == search) NobodyFound?.Invoke(error.IsCutOff);
+        }
     }
 
     /// <summary>The coach needs no search.</summary>
@@ -262,7 +266,7 @@ public sealed partial class MatchManager
             return null;
         var team = CreateOpponentTeamDataFromServerTeamData(bot.TeamBotData);
         // Who comes with legends of his own has trained them himself.
-        hasOwnTeam = bot.TeamBotData is { CharacterDataList.Count: > 0 };
+        hasOwnTeam = IsTeam(bot.TeamBotData);
         if (!hasOwnTeam) team.RaiseFor(reply.Difficulty);
         mBotTypeStrForAnalytics = kind switch
         {
@@ -288,9 +292,17 @@ public sealed partial class MatchManager
     public static IEnumerable<PlayedCharData> PlayedBy(TeamDataHolder team) => team.characterSharedDataList.Select(static legend =>
         new PlayedCharData { Id = Legends.Get(legend.mCharacterId).id, Level = legend.mCurrentCharUpgradeLevel });
 
-    /// <summary>Where the backend names nobody, the player faces his own.</summary>
+    /// <summary>Where the backend names no team, the player faces his own.</summary>
     private TeamDataHolder CreateOpponentTeamDataFromServerTeamData(TeamDataBot? told) =>
-        TeamDataHolder.OfOpponent(told is { CharacterDataList.Count: > 0 } ? told : GetTeamDataBotObj(MyTeam));
+        TeamDataHolder.OfOpponent(IsTeam(told) ? told! : GetTeamDataBotObj(MyTeam));
+
+    /// <summary>Legends whom this version knows, everybody once, and among them somebody who bowls.</summary>
+    private static bool IsTeam(TeamDataBot? told)
+    {
+        CharacterId[] all = [.. told?.CharacterDataList.Select(static legend => (CharacterId)legend.CharacterId) ?? []];
+        return all.Length >= TeamDataHolder.Batters && all.Distinct().Count() == all.Length && all.All(Legends.Knows)
+            && all.Any(static legend => Legends.Get(legend).mBowlingClass != BowlingClass.eNone);
+    }
 
     /// <summary>The same as another player would be told.</summary>
     private static TeamDataBot GetTeamDataBotObj(TeamDataHolder team)

@@ -21,6 +21,8 @@ public sealed class Legends
         foreach (var legend in Tables.Get<LegendEntry[]>("legends")) known.Add(legend.Id, Read(legend));
     }
 
+    public static bool Knows(CharacterId id) => Game.Service<Legends>().known.ContainsKey(id);
+
     public static CharacterFixedData Get(CharacterId id) => Game.Service<Legends>().known[id];
 
     private static CharacterFixedData Read(LegendEntry legend)
