@@ -131,6 +131,24 @@ public sealed class OddAnswerTests : IDisposable
             MatchManager.Instance.Opponent!.Team.characterSharedDataList.Select(static each => each.mCharacterId));
     }
 
+    [Fact]
+    public void What_the_backend_leaves_out_of_a_computer_batter_is_as_usual()
+    {
+        var usual = Tables.Get<BattingBotTable>("batting-bot").WithoutBackend;
+        Change<BotConfigTourWiseReply>(Routes.FetchBotConfigTourWise.Path, static reply =>
+        {
+            foreach (var tour in reply.BotConfigTourWise)
+                (tour.Outdoor.OnlineForceData.FourGrounded, tour.Outdoor.LocalForceData, tour.Outdoor.LocalDefenciveRequiredRunRate) = (null, null, null);
+        });
+        player.ComeIntoLobby();
+        var told = DataContainer.Instance.battingBotDataHolder!.BotConfigTourWise[0].Outdoor;
+        Assert.Null(told.LocalForceData);
+        told = Tables.Get<BattingBotTable>("batting-bot").Complete(told);
+        Assert.Equal(usual.OnlineForceData.FourGrounded, told.OnlineForceData.FourGrounded);
+        Assert.Equal(usual.LocalForceData, told.LocalForceData);
+        Assert.Equal(usual.LocalDefenciveRequiredRunRate, told.LocalDefenciveRequiredRunRate);
+    }
+
     private void Change<TReply>(string path, Action<TReply> change) where TReply : IMessage, new()
     {
         var others = player.Network.Instead;

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Api;
+using Google.Protobuf;
 using Quorvale.Engine;
 
 namespace Quorvale;
@@ -51,7 +52,7 @@ public sealed partial class BattingAIController : Component
             var tours = DataContainer.Instance.battingBotDataHolder?.BotConfigTourWise;
             if (tours is not { Count: > 0 }) return table.WithoutBackend;
             var tour = tours[Math.Clamp(mSceneManager.Fixture.CurrentTourIndex, 0, tours.Count - 1)];
-            return mSceneManager.IsOutdoor ? tour.Outdoor : tour.Indoor;
+            return table.Complete(mSceneManager.IsOutdoor ? tour.Outdoor : tour.Indoor);
         }
     }
 
@@ -248,6 +249,24 @@ public sealed record BattingBotTable(Vector2[] Timing, float Caution, float Misj
         : Bands.Length != 4 || Bands.Any(static band => band.Length != 4) ? "Bands needs four entries of four." : null;
 
     public BattingAIData WithoutBackend => field ??= Build();
+
+    /// <summary>Whatever the backend leaves out is as it is without one.</summary>
+    public BattingAIData Complete(BattingAIData? told)
+    {
+        if (told == null) return WithoutBackend;
+        Fill(told, WithoutBackend);
+        return told;
+
+        static void Fill(IMessage gaps, IMessage whole)
+        {
+            foreach (var field in gaps.Descriptor.Fields.InDeclarationOrder())
+            {
+                if (field.Accessor.GetValue(whole) is not IMessage usual) continue;
+                if (field.Accessor.GetValue(gaps) is IMessage said) Fill(said, usual);
+                else field.Accessor.SetValue(gaps, usual);
+            }
+        }
+    }
 
     private BattingAIData Build()
     {
