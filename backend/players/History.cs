@@ -145,8 +145,8 @@ internal static class History
         (match.StrikeRate, match.BowlingAverage, match.Economy, match.TotalRuns) =
             (Sane(match.StrikeRate), Sane(match.BowlingAverage), Sane(match.Economy), Math.Clamp(match.TotalRuns, 0, 500));
         (match.MatchesPlayed, match.TotalOvers, match.TotalWickets) = (1, Few(match.TotalOvers), Few(match.TotalWickets));
-        // Averages need the sums that they were made of.
-        var balls = Balls(all.TotalRuns, all.StrikeRate) + Balls(match.TotalRuns, match.StrikeRate);
+        // Averages need the sums that they were made of. A match tells its strike rate without the rest, which would count for a part of a ball.
+        var balls = Balls(all.TotalRuns, all.StrikeRate) + Math.Floor(Balls(match.TotalRuns, match.StrikeRate) + 0.01);
         var (before, now) = (Bowled(all), Bowled(match));
         var (bowled, given) = (before.Balls + now.Balls, before.Given + now.Given);
         all.MatchesPlayed += 1;

@@ -98,7 +98,8 @@ internal static class Clicks
                 case < 6: Do("Escape", () => game.Press(Key.Escape)); break;
                 case < 8: Do("another window", () => host.Resize(chance.Next(640, 2600), chance.Next(400, 1400))); break;
                 case < 12 when hasBadLine:
-                    Do("the line", () => network.Instead = network.Instead != null ? null : static _ => throw new HttpRequestException("There is no line."));
+                    var illness = chance.Next(5);
+                    Do($"the line {illness}", () => network.Instead = network.Instead != null ? null : call => Ill(illness, call));
                     break;
                 case var luck when things.Length > 0:
                     var thing = things[chance.Next(things.Length)];
@@ -115,6 +116,24 @@ internal static class Clicks
                     break;
             }
             network.Advance(chance.NextDouble() * 2.5);
+        }
+
+        private HttpAnswer? Ill(int illness, HttpCall call)
+        {
+            var at = call.Address.IndexOf("/v1", StringComparison.Ordinal);
+            if (illness == 0 || at < 0) throw new HttpRequestException("There is no line.");
+            switch (illness)
+            {
+                case 1: return new HttpAnswer(500, "<html>Sorry</html>");
+                case 2: return new HttpAnswer(200, "<html>Log in to the hotel's net</html>");
+                case 3 when chance.Next(3) > 0: return null;
+                case 3: return new HttpAnswer(503, "");
+                default:
+                    if (chance.Next(2) == 0) return null;
+                    var path = call.Address[at..];
+                    network.Backend.Answer(call.Method, path.Split('?')[0], path.Contains('?') ? path.Split('?', 2)[1] : "", call.Authorization, call.Body ?? "", call.Number);
+                    throw new HttpRequestException("The answer is lost.");
+            }
         }
 
         private void Do(string what, Action deed)

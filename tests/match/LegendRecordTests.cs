@@ -26,7 +26,7 @@ public sealed class LegendRecordTests : IDisposable
     public void Whoever_batted_and_bowled_has_one_record_of_both()
     {
         var side = new Team();
-        side.batsmanStats.Add(Batter(CharacterId.Revav, string.Concat(Enumerable.Repeat("6", 20))));
+        side.batsmanStats.Add(Batter(CharacterId.Revav, string.Concat(Enumerable.Repeat("6", 20)) + "."));
         side.batsmanStats.Add(Batter(CharacterId.Dorez, ""));
         var bowler = new BowlingStats(CharacterId.Revav) { ballsCount = 12, totalRunsGiven = 9, numOfDots = 7, hasBowled = true };
         // A wide breaks no maiden that it isn't part of.
@@ -36,7 +36,7 @@ public sealed class LegendRecordTests : IDisposable
         side.bowlerStats.Add(bowler);
         LegendRecords.SetMyStarBatsman(side.batsmanStats);
         var record = Assert.Single(LegendRecords.Of(side, isMatchWon: true));
-        Assert.Equal((120L, 2, 20, 600f), (record.TotalRuns, record.HalfCenturies, record.Boundaries, record.StrikeRate));
+        Assert.Equal((120L, 2, 20, 571f), (record.TotalRuns, record.HalfCenturies, record.Boundaries, record.StrikeRate));
         Assert.Equal((2, 1, 7, "0/0", 0f, 4.5f),
             (record.TotalOvers, record.MaidenOvers, record.DotBalls, record.BestFigure, record.BowlingAverage, record.Economy));
         Assert.Equal((1, 1), (record.MatchesPlayed, record.MatchWins));

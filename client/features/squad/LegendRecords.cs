@@ -61,7 +61,7 @@ public static class LegendRecords
             {
                 (record.TotalRuns, record.HighestScore, record.BattingAverage) = (batter.totalRuns, batter.totalRuns, batter.totalRuns);
                 (record.Sixes, record.Fours, record.Boundaries) = (batter.sixes.Count, batter.fours.Count, batter.sixes.Count + batter.fours.Count);
-                (record.StrikeRate, record.HalfCenturies) = (batter.totalRuns * 100f / batter.perBallData.Count, batter.GetHalfCentury());
+                (record.StrikeRate, record.HalfCenturies) = (batter.GetStrikeRate(), batter.GetHalfCentury());
             }
         foreach (var bowler in side.bowlerStats)
             if (bowler.ballsCount > 0 && RecordOf(bowler.characterId, bowler.bowlingAbilityCount, bowler.isStarPlayer) is { } record)
