@@ -34,7 +34,7 @@ public sealed partial class LobbyCharacterManager : Component
         string[] models =
         [
             Tables.Get<PlaceTable>("places").Places[Constants.Scenes.LobbyScene].Model, .. Tables.Get<AnimationTable>("animations").Clips,
-            .. Squad().Select(static each => CharacterLook.GetCharacterPath(each.Legend))
+            .. Squad().Select(static each => each.Legend.Model)
                 .SelectMany(static name => new[] { name, name + CharacterLook.FromAfar }),
             "bat", "ball",
         ];
@@ -117,7 +117,7 @@ public sealed partial class LobbyCharacterManager : Component
                 continue;
             }
             if (present != null) Remove(present);
-            var model = Assets.Load<Model>(CharacterLook.GetCharacterPath(legend));
+            var model = Assets.Load<Model>(legend.Model);
             while (!model.IsDone) yield return Wait.NextFrame;
             mCharHolderBasedOnActivityDictonary[activity] = SetCharOnActivityPos(legend, activity);
             model.Release();

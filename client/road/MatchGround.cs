@@ -23,7 +23,7 @@ public sealed class MatchGround
         progress.Dispatch(0.4f);
         yield return Wait.NextFrame;
         // Near and from afar: whoever comes in later does so without a hitch.
-        string[] models = [.. legends.Select(CharacterLook.GetCharacterPath).SelectMany(static name => new[] { name, name + CharacterLook.FromAfar }),
+        string[] models = [.. legends.Select(static each => each.Model).SelectMany(static name => new[] { name, name + CharacterLook.FromAfar }),
             "coin", "stumps", "wicket", "bat", "ball", "ball_near"];
         foreach (var model in models)
         {

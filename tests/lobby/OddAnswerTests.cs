@@ -132,6 +132,38 @@ public sealed class OddAnswerTests : IDisposable
     }
 
     [Fact]
+    public void A_friend_who_stands_twice_in_a_list_has_one_row()
+    {
+        var friend = new User { Id = "somebody", Username = "Somebody", Vid = "#1", CloudData = new CloudData() };
+        Change<GetGiftsReply>(Routes.GetGifts.Path, reply => reply.GetGiftsReceived.Add([new GetGifts { User = friend }, new GetGifts { User = friend }]));
+        Change<FriendList>(Routes.ListFriends.Path, reply => reply.Friends.Add([new Friend { User = friend }, new Friend { User = friend }]));
+        player.ComeIntoLobby();
+        Doors.Open(UIController.UIWindowName.UIFriendSystem);
+        player.Press("GIFTS");
+        player.See("RECEIVED 1");
+        player.See("ALL FRIENDS 1");
+        player.Press("FRIENDS");
+        player.Press("GIFTS");
+        Assert.Equal([], player.Complaints);
+    }
+
+    [Fact]
+    public void Legends_look_as_ever_whatever_the_backend_calls_them()
+    {
+        Change<GetCharacterReply>(Routes.GetCharacters.Path, static reply =>
+        {
+            foreach (var legend in reply.Characters) legend.Name = $"Légende {legend.CharacterId}";
+        });
+        player.ComeIntoLobby();
+        player.Press("PLAY");
+        player.Press("play tour");
+        player.See("MATCH FOUND");
+        player.PlayMatch(Skill.Of("fair"));
+        player.See("SCOREBOARD", 1200);
+        Assert.Equal([], player.Complaints);
+    }
+
+    [Fact]
     public void What_the_backend_leaves_out_of_a_computer_batter_is_as_usual()
     {
         var usual = Tables.Get<BattingBotTable>("batting-bot").WithoutBackend;

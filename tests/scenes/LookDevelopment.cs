@@ -43,7 +43,7 @@ public sealed class LookDevelopment : TestScene
     {
         subject = (which + legends.Length) % legends.Length;
         foreach (var old in place.Children.ToArray()) old.Destroy();
-        var model = Assets.Get<Model>(CharacterLook.GetCharacterPath(Legends.Get(legends[subject].Id)));
+        var model = Assets.Get<Model>(Legends.Get(legends[subject].Id).Model);
         var figure = new SceneObject(legends[subject].Key, place);
         figure.Add<Animator>(animator => animator.Model = model);
         figure.Add<ModelView>(view => view.Model = model).Show(Cricketers.Himself);

@@ -4,7 +4,13 @@ namespace Quorvale;
 public sealed partial class CharacterFixedData
 {
     public string id = "";
+
+    /// <summary>As the backend calls him.</summary>
     public string mCharacterName = "";
+
+    /// <summary>The file of his figure, whatever he is called.</summary>
+    public string Model { get; init; } = "";
+
     public CharacterId mCharacterId = CharacterId.None;
     public CharacterType mCharacterType;
     public CharacterRigType rigType;

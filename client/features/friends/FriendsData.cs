@@ -135,10 +135,12 @@ public sealed class FriendsData
         if (!await GetRequestReceived()) await GetGiftData();
     }
 
-    /// <summary>Whoever has left the game may still stand in the backend's lists, without his profile.</summary>
-    private static List<Friend> Known(FriendList reply) => [.. reply.Friends.Where(static friend => friend.User != null)];
+    /// <summary>Whoever has left the game may still stand in the backend's lists, without his profile. Of somebody who stands there twice the first entry holds.</summary>
+    private static List<Friend> Known(FriendList reply) =>
+        [.. reply.Friends.Where(static friend => friend.User != null).DistinctBy(static friend => friend.User.Id)];
 
-    private static List<GetGifts> Known(IEnumerable<GetGifts> gifts) => [.. gifts.Where(static gift => gift.User != null)];
+    private static List<GetGifts> Known(IEnumerable<GetGifts> gifts) =>
+        [.. gifts.Where(static gift => gift.User != null).DistinctBy(static gift => gift.User.Id)];
 
     private async Task<bool> FetchList<T>(Func<Action<ApiResponseException>, Task<T?>> request, Action<T> take) where T : class
     {

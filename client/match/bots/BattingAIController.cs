@@ -16,7 +16,7 @@ public enum AIOutThrough { eStumpOut, eCatchOutWk, eCatchOut, eRunOut, eStumping
 /// </summary>
 public sealed partial class BattingAIController : Component
 {
-    private BattingBotTable table = null!;
+    private static BattingBotTable table => Tables.Get<BattingBotTable>("batting-bot");
     private int mBotDifficultyLevel = 1;
 
     public PhysicsSceneManager mSceneManager { get; set; } = null!;
@@ -62,7 +62,6 @@ public sealed partial class BattingAIController : Component
     public void InitBattingAIController(PhysicsSceneManager manager)
     {
         mSceneManager = manager;
-        table = Tables.Get<BattingBotTable>("batting-bot");
         sense ??= new StrokeSense(manager);
     }
 

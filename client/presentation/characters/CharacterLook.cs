@@ -58,12 +58,10 @@ public sealed class CharacterLook : Component
     public Material? Material { set => figure.Material = value; }
 
     /// <summary>The key of all that must be on the device for him to be seen.</summary>
-    public static string ContentOf(CharacterFixedData legend) => $"Legend_{GetCharacterPath(legend)}";
+    public static string ContentOf(CharacterFixedData legend) => $"Legend_{legend.Model}";
 
     /// <summary>So ends the name of the model with fewer triangles.</summary>
     public const string FromAfar = "_far";
-
-    public static string GetCharacterPath(CharacterFixedData legend) => legend.mCharacterName.ToLowerInvariant();
 
     /// <summary>The parts of a figure that somebody shows who does this.</summary>
     public static string[] PartsOf(CharacterRole role) =>
@@ -87,7 +85,7 @@ public sealed class CharacterLook : Component
     public void Dress(CharacterFixedData legend, Animator moves, CharacterRole role, bool isGuest, IEnumerable<CharacterCoustumeIdHolderBasedOnType> clothes)
     {
         animator = moves;
-        (near, far) = (Assets.Take<Model>(GetCharacterPath(legend)), Assets.Take<Model>(GetCharacterPath(legend) + FromAfar));
+        (near, far) = (Assets.Take<Model>(legend.Model), Assets.Take<Model>(legend.Model + FromAfar));
         moves.Model = near.Result;
         figure = Object.Add<ModelView>(view => (view.Model, view.FarModel, view.Animator) = (near.Result, far.Result, moves));
         figure.Show(PartsOf(role));

@@ -33,6 +33,7 @@ public sealed class Legends
             id = legend.Key,
             mCharacterId = legend.Id,
             mCharacterName = legend.Name,
+            Model = legend.Name.ToLowerInvariant(),
             // The batters of the first 32 can keep wicket, but for the tall one: it is a long way down.
             mCharacterType = bowls ? CharacterType.eBowler
             : legend.Id < CharacterId.Trauman && SetCharHeightType(legend.Id) != CharacterHeightType.eHigh ? CharacterType.eWicketKeeper

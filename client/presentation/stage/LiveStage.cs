@@ -63,7 +63,7 @@ public abstract class LiveStage : Widget
     protected async Task Fetch(CharacterFixedData legend, Action arrived)
     {
         await OnDemandResourceManager.Instance.Need(CharacterLook.ContentOf(legend));
-        var model = Assets.Load<Model>(CharacterLook.GetCharacterPath(legend));
+        var model = Assets.Load<Model>(legend.Model);
         if (!model.IsDone) await Delay.Until(() => model.IsDone);
         if (!IsDestroyed) arrived();
         model.Release();

@@ -90,7 +90,7 @@ public sealed class Unveiling(GameRewardWindow window) : ShowcasePart(window)
         foreach (var thing in (ReadOnlySpan<string>)["coin", "gem"]) models.Add(Assets.Load<Model>(thing));
         var content = Game.Service<ContentStore>();
         foreach (var legend in RewardOrder.Flat(gains).Where(GainWords.StandsOnStage).Select(GainWords.LegendOf).OfType<CharacterFixedData>().Distinct())
-            if (content.SizeLeft([CharacterLook.ContentOf(legend)]) == 0) models.Add(Assets.Load<Model>(CharacterLook.GetCharacterPath(legend)));
+            if (content.SizeLeft([CharacterLook.ContentOf(legend)]) == 0) models.Add(Assets.Load<Model>(legend.Model));
     }
 
     /// <summary>
