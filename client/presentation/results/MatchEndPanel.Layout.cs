@@ -15,7 +15,9 @@ public sealed partial class MatchEndPanel
 
     private Cheer headline = null!;
     private SideScore ours = null!, theirs = null!;
-    private Row gains = null!;
+    private Row gains = null!, right = null!;
+    private Button? next;
+    private RematchTalk talk = null!;
 
     /// <summary>Both sides were alike in everything that counts.</summary>
     private static bool IsDraw => Game.Service<Scoreboard>().Judge.Ruling is { Winner: null };
@@ -93,11 +95,10 @@ public sealed partial class MatchEndPanel
         right.SetActive(false);
         this.After(SecondsToKeys, () =>
         {
-            keysSeenAt = Time.RealNow;
             right.SetActive(true);
             right.ComeFrom(0, -260);
             if (next != null) ShowBoosters();
-            ShowRematch();
+            talk.SeeKeys();
         });
     }
 
@@ -158,13 +159,15 @@ public sealed partial class MatchEndPanel
         clock.FadeTo(1, 0.2f).After(SecondsToKeys);
         clock.SetActive(!isCustomRoom && Me.MatchPlayed > 1);
         // Who loses again and again gets a place where no coins are at stake.
+        var isAgainstPlayer = MatchManager.Instance.Opponent is { IsPlayer: true };
         var isForPractice = next != null && Tour != null && !isAgainstPlayer && MatchKinds.NeedsPractice;
         if (isForPractice)
             new Button(right, "PRACTICE FIRST", () => GoOn(toPractice: true), Role.Secondary)
             {
                 Style = Style.Label, Note = "FREE", Name = "practice first", SiblingIndex = 1,
             };
-        BuildRematch(isForPractice);
+        talk = Add<RematchTalk>(made => (made.Ways, made.Next, made.Clock, made.IsAgainstPlayer, made.IsForPractice) =
+            (right, next, clock, isAgainstPlayer, isForPractice));
     }
 
     private static bool IsFriendly => Game.Current.Find<MatchFlow>()?.Kind == MatchType.eFirstTraineeMatchOutdoor;
@@ -242,6 +245,10 @@ public sealed partial class MatchEndPanel
     }
 
     /// <summary>Measured from the upper edge of the smallest canvas; in a higher window all of it stays in the middle.</summary>
+    public static Place OnOurs(Place place) => In(west, place);
+
+    public static Place OnTheirs(Place place) => In(east, place);
+
     private static Place In(float half, Place place) =>
         place with { AnchorMin = new(half, 0.5f), AnchorMax = new(half, 0.5f),
             At = place.At + new System.Numerics.Vector2(0, Theme.Current.Canvas.Height / 2) };

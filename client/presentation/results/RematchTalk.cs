@@ -2,20 +2,16 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-// Revenge: one asks, the other one answers, and both go on to the next match from here.
-public sealed partial class MatchEndPanel
+/// <summary>Revenge: one asks, the other one answers, and both go on to the next match from here.</summary>
+public sealed class RematchTalk : Component
 {
     /// <summary>Seconds after which a computer has made up its mind.</summary>
     private const int LongestThought = 4;
 
-    private const float SeesNo = 1.6f, LongestAnswer = 20;
+    private const float SeesNo = 1.6f, LongestAnswer = 20, SecondsToReadKeys = 0.8f;
 
-    /// <summary>Once both have agreed nobody is the opponent any more, until the next match has found one.</summary>
-    private readonly bool isAgainstPlayer = MatchManager.Instance.Opponent is { IsPlayer: true };
-
-    private Row right = null!, answer = null!;
+    private Row answer = null!;
     private Button again = null!;
-    private Button? next;
     private SpeechBubble myWord = null!, theirWord = null!;
     private Cheer count = null!;
     private double answerBy;
@@ -24,21 +20,36 @@ public sealed partial class MatchEndPanel
     /// <summary>Since when the keys are to be seen; never, so far.</summary>
     private double? keysSeenAt;
 
-    private static Rematch? Talk => Game.Current.Find<Rematch>();
-    private static string Stake => isCustomRoom || Tour is not { } tour ? "" : $" {{coin}} {Numbers.Grouped(tour.fee)}";
+    /// <summary>Once both have agreed nobody is the opponent any more, until the next match has found one.</summary>
+    public bool IsAgainstPlayer { get; set; }
 
-    private void BuildRematch(bool isForPractice)
+    /// <summary>He has been offered practice, and has no need of the same opponent, who would refuse.</summary>
+    public bool IsForPractice { get; set; }
+
+    /// <summary>The keys that lead on from the result, and the one to the next match, where there is one.</summary>
+    public Row Ways { get; set; } = null!;
+    public Button? Next { get; set; }
+
+    /// <summary>Until he is sent home, or has to answer.</summary>
+    public TimerPlate Clock { get; set; } = null!;
+
+    private static UserSession Me => UserSession.Instance;
+    private static bool IsInRoom => Game.Current.Find<MatchFlow>() is { IsCustomMatch: true };
+    private static TourData? Tour => DataContainer.Instance.toursData.CurrentTour;
+    private static Rematch? Talk => Game.Current.Find<Rematch>();
+    private static string Stake => IsInRoom || Tour is not { } tour ? "" : $" {{coin}} {Numbers.Grouped(tour.fee)}";
+
+    protected override void OnCreated()
     {
-        again = new Button(right, "REMATCH" + Stake, () => WithChecks(true, OnClickRematch), isAgainstPlayer ? Role.Gain : Role.Plain)
+        again = new Button(Ways, "REMATCH" + Stake, () => WithChecks(true, OnClickRematch), IsAgainstPlayer ? Role.Gain : Role.Plain)
         {
             Size = new(440, 0), Name = "rematch",
         };
         // First in the row: the other keys stand where they always stand.
         again.SiblingIndex = 0;
-        // Whoever is offered practice has no need of the same opponent, who would refuse.
-        again.SetActive(isCustomRoom || Me.MatchPlayed > 1 && !isForPractice);
+        again.SetActive(IsInRoom || Me.MatchPlayed > 1 && !IsForPractice);
         // Whoever presses REMATCH or the way home while the other one asks has said yes or no: the answers stand where these were.
-        answer = new Row(this) { Place = Place.BottomRight(Theme.Current.Canvas.Side + (next == null ? 0 : next.Width + right.Gap),
+        answer = new Row(Object) { Place = Place.BottomRight(Theme.Current.Canvas.Side + (Next == null ? 0 : Next.Width + Ways.Gap),
             Theme.Current.Canvas.Bottom) };
         new Button(answer, "ACCEPT" + Stake, () => WithChecks(false, static () => Talk?.OnClickAccept()), Role.Gain)
         {
@@ -47,22 +58,45 @@ public sealed partial class MatchEndPanel
         new Button(answer, "DECLINE", () =>
         {
             Talk?.OnClickDecline();
-            right.TakesInput = true;
+            Ways.TakesInput = true;
         }, Role.Plain) { Style = Style.Label, Size = new(420, 0), Name = "decline rematch" };
         answer.SetActive(false);
         // Beside the great words, where nobody's face is.
-        myWord = new SpeechBubble(this) { Place = In(west, Place.Top(56, x: 556)), Lean = -130 };
-        theirWord = new SpeechBubble(this) { Place = In(east, Place.Top(104)) };
-        count = new Cheer(this, "") { Place = Place.Centre(0, 40) };
+        myWord = new SpeechBubble(Object) { Place = MatchEndPanel.OnOurs(Place.Top(56, x: 556)), Lean = -130 };
+        theirWord = new SpeechBubble(Object) { Place = MatchEndPanel.OnTheirs(Place.Top(104)) };
+        count = new Cheer(Object, "") { Place = Place.Centre(0, 40) };
         count.SetActive(false);
-        Add<Ear>(ear => ear.Panel = this);
     }
 
-    private const float SecondsToReadKeys = 0.8f;
+    protected override void OnEnabled()
+    {
+        if (Talk is not { } talk) return;
+        talk.Changed += ShowRematch;
+        // Highlights may have covered that he has gone.
+        ShowRematch();
+    }
+
+    protected override void OnDisabled()
+    {
+        if (Talk is { } talk) talk.Changed -= ShowRematch;
+    }
+
+    protected override void OnUpdate()
+    {
+        CountForAnswer();
+        CountToMatch();
+    }
+
+    /// <summary>Now he can press them.</summary>
+    public void SeeKeys()
+    {
+        keysSeenAt = Time.RealNow;
+        ShowRematch();
+    }
 
     private void OnClickRematch()
     {
-        if (isAgainstPlayer)
+        if (IsAgainstPlayer)
         {
             Talk?.Ask();
             return;
@@ -80,18 +114,18 @@ public sealed partial class MatchEndPanel
 
     private void ShowRematch()
     {
-        if (!isAgainstPlayer || Talk is not { } talk) return;
+        if (!IsAgainstPlayer || Talk is not { } talk) return;
         var isFree = talk.Now is Rematch.Standing.Open or Rematch.Standing.WeAsk or Rematch.Standing.Refused;
         // His time was up while he answered: what stands there now has nothing to do with it.
         if (answer.ActiveSelf && isFree)
         {
-            right.TakesInput = false;
-            this.After(SecondsToReadKeys, () => right.TakesInput = true).InRealTime();
+            Ways.TakesInput = false;
+            this.After(SecondsToReadKeys, () => Ways.TakesInput = true).InRealTime();
         }
-        right.SetActive(isFree && keysSeenAt != null);
+        Ways.SetActive(isFree && keysSeenAt != null);
         answer.SetActive(talk.Now == Rematch.Standing.TheyAsk);
         again.SetActive(talk.Now == Rematch.Standing.Open);
-        next?.SetActive(talk.Now != Rematch.Standing.WeAsk);
+        Next?.SetActive(talk.Now != Rematch.Standing.WeAsk);
         myWord.Say(talk.Now switch { Rematch.Standing.WeAsk => "REMATCH?", Rematch.Standing.Agreed => "LET'S GO!", _ => "" });
         theirWord.Say(talk.Now switch { Rematch.Standing.TheyAsk => "REMATCH?", Rematch.Standing.Agreed => "LET'S GO!",
             Rematch.Standing.Refused => talk.HasLeft ? "HAS LEFT" : "NO, THANKS!", _ => "" });
@@ -99,17 +133,17 @@ public sealed partial class MatchEndPanel
         if (talk.Now == Rematch.Standing.Refused)
             this.After(SeesNo, () => { if (talk is { Now: Rematch.Standing.Refused, HasLeft: false }) theirWord.Say(""); });
         // After a match for trophies the way home has a clock already.
-        if (isCustomRoom) clock!.SetActive(talk.Now is Rematch.Standing.WeAsk or Rematch.Standing.TheyAsk);
-        else if (!isFree) clock!.SetActive(talk.Now == Rematch.Standing.TheyAsk);
+        if (IsInRoom) Clock.SetActive(talk.Now is Rematch.Standing.WeAsk or Rematch.Standing.TheyAsk);
+        else if (!isFree) Clock.SetActive(talk.Now == Rematch.Standing.TheyAsk);
         answerBy = Time.RealNow + LongestAnswer;
     }
 
     /// <summary>Among friends nobody is sent home; but whoever asks hears something in time.</summary>
     private void CountForAnswer()
     {
-        if (!isCustomRoom || Talk is not { Now: Rematch.Standing.WeAsk or Rematch.Standing.TheyAsk } talk) return;
+        if (!IsInRoom || Talk is not { Now: Rematch.Standing.WeAsk or Rematch.Standing.TheyAsk } talk) return;
         var left = answerBy - Time.RealNow;
-        clock!.Text = $"{Math.Max(0, Math.Ceiling(left)):0}";
+        Clock.Text = $"{Math.Max(0, Math.Ceiling(left)):0}";
         if (left > 0) return;
         if (talk.Now == Rematch.Standing.TheyAsk) talk.OnClickDecline();
         else talk.StopWaiting();
@@ -123,7 +157,7 @@ public sealed partial class MatchEndPanel
         if (second == shownSecond || second <= 0) return;
         shownSecond = second;
         count.Destroy();
-        count = new Cheer(this, $"NEW MATCH IN {second}") { Place = Place.Centre(0, 40) };
+        count = new Cheer(Object, $"NEW MATCH IN {second}") { Place = Place.Centre(0, 40) };
         count.Jump();
     }
 
@@ -131,7 +165,7 @@ public sealed partial class MatchEndPanel
     /// <param name="isMaster">He asks; else he answers.</param>
     private void WithChecks(bool isMaster, Action goOn)
     {
-        if (isCustomRoom || Tour is not { } tour)
+        if (IsInRoom || Tour is not { } tour)
         {
             goOn();
             return;
@@ -142,7 +176,7 @@ public sealed partial class MatchEndPanel
             return;
         }
         // A computer says no: there will be no match that one has to be warned of.
-        if (!isAgainstPlayer)
+        if (!IsAgainstPlayer)
         {
             goOn();
             return;
@@ -157,28 +191,5 @@ public sealed partial class MatchEndPanel
                     new GenericErrorProperties(what, null, isRematch: true, isMaster, then, null));
             else then();
         }
-    }
-
-    private sealed class Ear : Component
-    {
-        public MatchEndPanel Panel { get; set; } = null!;
-
-        protected override void OnEnabled()
-        {
-            if (Talk is not { } talk) return;
-            talk.Changed += OnChanged;
-            // Highlights may have covered that he has gone.
-            Panel.ShowRematch();
-        }
-
-        protected override void OnDisabled() { if (Talk is { } talk) talk.Changed -= OnChanged; }
-
-        protected override void OnUpdate()
-        {
-            Panel.CountForAnswer();
-            Panel.CountToMatch();
-        }
-
-        private void OnChanged() => Panel.ShowRematch();
     }
 }
