@@ -118,7 +118,7 @@ internal sealed class Meeting(int seed, double tellsEvery)
                 .Take(field.CustomFieldPointIndex.Count).ToArray();
             field.UpdateCustomFieldPreset(free);
             field.IsCustomFieldPresetClicked = true;
-            match.mGamePlayUIController.mMinimapController.SetNewFieldPreset(field.currentSelectedPreset, true, true);
+            match.mGamePlayUIController.mMinimapController.FieldKeys.SetNewFieldPreset(field.currentSelectedPreset, true, true);
         });
     };
 

@@ -57,7 +57,7 @@ public sealed class Captain(PhysicsSceneManager match) : MatchPart(match)
             usual = field.currentSelectedPreset;
             field.UpdateCustomFieldPreset(own);
         }
-        mGamePlayUIController.mMinimapController.SetNewFieldPreset(usual, !field.CurrentPreset.Places.AsSpan().SequenceEqual(before.Places), false);
+        mGamePlayUIController.mMinimapController.FieldKeys.SetNewFieldPreset(usual, !field.CurrentPreset.Places.AsSpan().SequenceEqual(before.Places), false);
     }
 
     /// <summary>

@@ -162,7 +162,7 @@ public sealed class MatchExchange : Component
                 Match.Delivery.KeepWithinStrength(delivery);
                 Match.RunUp.OnClickBowlerSideChangeBtn((BowlerSide)Math.Clamp(delivery.bowlerSide, 0, 1));
                 Match.Delivery.UpdateBowlingData(delivery);
-                Match.mGamePlayUIController.mMinimapController.SetNewFieldPreset(delivery.fieldPresetIndex, false, false);
+                Match.mGamePlayUIController.mMinimapController.FieldKeys.SetNewFieldPreset(delivery.fieldPresetIndex, false, false);
                 Match.Trajectory.ShowBowlingTrejectory(false);
                 break;
             case Envelope.MessageOneofCase.BattingData when Match.IsBowling && !Match.ShotRecord.myBattingDataUpdated:
@@ -181,7 +181,7 @@ public sealed class MatchExchange : Component
                 var field = envelope.FieldPreset;
                 if (field.CustomFieldSelected) Match.mFielderManager.Placement.UpdateCustomFieldPreset([.. field.CustomFieldIndex]);
                 Match.mFielderManager.Placement.IsCustomFieldPresetClicked = field.CustomFieldSelected;
-                Match.mGamePlayUIController.mMinimapController.SetNewFieldPreset(field.IntValue, aForceResetField: true, false);
+                Match.mGamePlayUIController.mMinimapController.FieldKeys.SetNewFieldPreset(field.IntValue, aForceResetField: true, false);
                 break;
             case Envelope.MessageOneofCase.TauntData:
                 Match.mTauntSytem.UpdateTauntRelatedDataForOpponent(new TauntRelatedData { mIsBattingTaunt = envelope.TauntData.IsBattingTaunt,

@@ -257,7 +257,7 @@ public sealed class ScriptedPlayer : Component, IBattingControllerOptionType, IB
         var last = Match.scoreboard.GetBatterStats(Match.Striker.GetMyCharacterId)?.perBallData;
         var isHitting = last is { Count: > 0 } && last.Skip(last.Count - 3).Any(static ball => ball.totalRunsInBall >= 4);
         var field = isHitting && chance.Float() < Skill.Judgement ? deep : usual;
-        if (field != Match.mFielderManager.Placement.currentSelectedPreset) Match.mGamePlayUIController.mMinimapController.SetNewFieldPreset(field, true, true);
+        if (field != Match.mFielderManager.Placement.currentSelectedPreset) Match.mGamePlayUIController.mMinimapController.FieldKeys.SetNewFieldPreset(field, true, true);
     }
 
     private float Normal() => chance.Float(-1, 1) + chance.Float(-1, 1) + chance.Float(-1, 1);

@@ -72,7 +72,7 @@ public sealed class StrokeReport : BattingPart
     {
         readings.Placement = ShotForce.mPenaltyPercentage > 0 ? ShotFeedback.Penalty(ShotForce.mPenaltyPercentage)
             : fate switch { ShotFate.Covered => "AT A FIELDER", ShotFate.Board => "ON THE BOARD", _ => "IN THE GAP" };
-        Hud.mMinimapController.UpdatePrecisionFeedBack(fate == ShotFate.Covered);
+        Hud.mMinimapController.GapHint.UpdatePrecisionFeedBack(fate == ShotFate.Covered);
     }
 
     /// <summary>Whoever has hit it perfectly feels, hears and sees it before he knows where it goes.</summary>

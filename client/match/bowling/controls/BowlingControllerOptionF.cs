@@ -230,7 +230,7 @@ public sealed class BowlingControllerOptionF : Component, IBowlingControllerOpti
         const float seconds = 0.15f;
         if (on) hint.SetActive(false);
         foreach (var each in new Widget[] { keys.Row, side }) each.FadeTo(on ? 0 : 1, seconds);
-        Hud.mMinimapController.FadeFieldKeys(on ? 0 : 1, seconds);
+        Hud.mMinimapController.FieldKeys.FadeFieldKeys(on ? 0 : 1, seconds);
         Mark.ShowMap(!on);
     }
 
@@ -317,7 +317,7 @@ public sealed class BowlingControllerOptionF : Component, IBowlingControllerOpti
     private void PointAtOwnField()
     {
         Hud.NewKeys.KeepQuiet();
-        PointAt(VanishingPopupItemTypes.ArrowUp, Hud.mMinimapController.CustomFieldPresetBtn, "SET CUSTOM FIELDING", -60);
+        PointAt(VanishingPopupItemTypes.ArrowUp, Hud.mMinimapController.FieldKeys.CustomFieldPresetBtn, "SET CUSTOM FIELDING", -60);
     }
 
     /// <summary>What the batter has just used is read first; it stands in the same place.</summary>

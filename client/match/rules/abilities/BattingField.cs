@@ -42,7 +42,7 @@ public sealed class AbilityFielderNear : Ability
     {
         base.On(state);
         if (state == GamePlayState.eBowlingControlSelection)
-            Match.mGamePlayUIController.mMinimapController.SetNewFieldPreset(Match.mFielderManager.Placement.currentSelectedPreset,
+            Match.mGamePlayUIController.mMinimapController.FieldKeys.SetNewFieldPreset(Match.mFielderManager.Placement.currentSelectedPreset,
                 aForceResetField: true, aBroadCastFieldPreset: false);
     }
 }

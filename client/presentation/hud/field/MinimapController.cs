@@ -4,7 +4,7 @@ using Quorvale.Engine;
 namespace Quorvale;
 
 /// <summary>The field from above: who stands where, where the ball is and where the striker aims. The bowling side sets its field here.</summary>
-public sealed partial class MinimapController : Component
+public sealed class MinimapController : Component
 {
     private const float CaptionShownFor = 3, UsualTop = 318, BelowMiddle = 15;
 
@@ -13,9 +13,16 @@ public sealed partial class MinimapController : Component
     private FieldMap ground = null!;
     private Label size = null!;
     private Icon fog = null!;
+    private FreeLook eye = null!;
+    private BoardsLookup boards = null!;
     private bool isSizeShown, isFirstBall = true;
 
     public PhysicsSceneManager sceneManager { get; set; } = null!;
+
+    /// <summary>While he bowls, the player sets his field with them.</summary>
+    public FieldKeys FieldKeys { get; private set; } = null!;
+
+    public GapHint GapHint { get; private set; } = null!;
 
     /// <summary>Parts of the field that add runs in this innings.</summary>
     public IEnumerable<BonusZone> BonusZones
@@ -39,8 +46,8 @@ public sealed partial class MinimapController : Component
             map.FadeTo(1, 0.35f).InRealTime();
         }
         // While he still reads of boosters or of a new kind of player, nothing else is new.
-        if (on && sceneManager.IsBowling && sceneManager.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection) EnableFieldPresetButtons();
-        else DisableFieldPresetButtons();
+        if (on && sceneManager.IsBowling && sceneManager.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection) FieldKeys.EnableFieldPresetButtons();
+        else FieldKeys.DisableFieldPresetButtons();
     }
 
     /// <summary>Where the map hangs, the umpire comes down with his sign.</summary>
@@ -77,13 +84,13 @@ public sealed partial class MinimapController : Component
         if (entered == GamePlayState.eBallLoopInitiate)
             PutMap(sceneManager.IsBatting && !sceneManager.IsOutdoor ? Game.Service<Canvases>().Units.Y / 2 + BelowMiddle : UsualTop);
         // Once the bowler runs the field stands.
-        if (entered != GamePlayState.eBowlingControlSelection) CloseFieldWindow();
+        if (entered != GamePlayState.eBowlingControlSelection) FieldKeys.CloseFieldWindow();
         switch (entered)
         {
             case GamePlayState.eBallLoopInitiate or GamePlayState.eBowlingControlSelection or GamePlayState.eBowlerRunnerUp or GamePlayState.eBallInField:
                 ShowHideMinimap(!sceneManager.IsTutorial && !IsBowlerTaught(entered));
                 if (isFirstBall && entered == GamePlayState.eBallLoopInitiate) ShowStadiumSize();
-                if (entered == GamePlayState.eBallLoopInitiate) SetFieldPresetName();
+                if (entered == GamePlayState.eBallLoopInitiate) FieldKeys.SetFieldPresetName();
                 if (entered == GamePlayState.eBowlingControlSelection) map.AimWidth = Math.Clamp(sceneManager.mBatsmanManager.GetStrikerTechniqueAngle, 4, 16);
                 if (isFirstBall) (map.Walls, map.Pitch) = (ground.Walls(), ground.Pitch);
                 break;
@@ -94,7 +101,7 @@ public sealed partial class MinimapController : Component
         }
         // A bowler sees only where the ball was hit.
         if (sceneManager.IsBowling && entered < GamePlayState.eExecuteShot) map.Aim = null;
-        UpdateGapHint(entered);
+        GapHint.On(entered, isFirstBall);
         LetLook(false);
         // The controls take their places in the usual view.
         if (entered == GamePlayState.eBowlingControlSelection)
@@ -104,8 +111,8 @@ public sealed partial class MinimapController : Component
 
     private void LetLook(bool on)
     {
-        ShowIndoorScoreZoneViewBtn(on);
-        FreelookButtonActive(on);
+        boards.Offer(on);
+        eye.Offer(on);
     }
 
     /// <summary>A hand shows him how to bowl: his field can wait.</summary>
@@ -120,11 +127,20 @@ public sealed partial class MinimapController : Component
         size.SetActive(false);
         fog = new Icon(map, "fog", 110) { Place = Place.Centre() };
         fog.SetActive(false);
-        MakeFieldKeys();
-        MakeFreeLookButton();
-        MakeScoreZoneKey();
+        (FieldKeys, GapHint, eye, boards) = (new(this, map), new(this, map), new(this), new(this));
         PutMap(UsualTop);
         ShowHideMinimap(false);
+    }
+
+    protected override void OnDestroyed() => FieldKeys.Remove();
+
+    /// <summary>Below the map it covers no fielder.</summary>
+    private void PutMap(float top)
+    {
+        const float aside = 54, gap = 20, radius = FreeLook.EyeRadius;
+        map.Place = Place.TopRight(aside, top);
+        eye.Button.Place = Place.TopRight(aside + map.Width / 2 - radius, top + map.Height + gap);
+        boards.Key.Place = Place.TopRight(aside + map.Width / 2 + radius + 2.5f * gap, top + map.Height + gap + radius - BoardsLookup.KeySize / 2);
     }
 
     protected override void OnLateUpdate()

@@ -3,16 +3,19 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-// How the bowling side sets its field: two keys step through the fields that its ground knows, a third one lets it place everybody itself.
-public sealed partial class MinimapController
+/// <summary>How the bowling side sets its field: two keys step through the fields that its ground knows, a third one lets it place everybody itself.</summary>
+public sealed class FieldKeys : MatchPart
 {
-    private Row fields = null!;
-    private Label fieldPresetName = null!;
-    public RoundKey CustomFieldPresetBtn { get; private set; } = null!;
+    private readonly SceneObject stage;
+    private readonly MinimapView map;
+    private readonly Row fields;
+    private readonly Label fieldPresetName;
+    private readonly FieldUnlock unlock;
     private CustomFieldWindow? window;
-    private FieldUnlock unlock = null!;
 
-    private FieldPlacement Fielding => sceneManager.mFielderManager.Placement;
+    public RoundKey CustomFieldPresetBtn { get; }
+
+    private FieldPlacement Fielding => mFielderManager.Placement;
 
     public int GetMaxFieldPresets() => Fielding.Presets.Length;
     public void OnLeftFieldPresetBtnClicked() => Step(-1);
@@ -23,34 +26,34 @@ public sealed partial class MinimapController
     {
         if (newPreset == Fielding.currentSelectedPreset && !aForceResetField) return;
         Fielding.SetFieldPreset(newPreset);
-        if (aBroadCastFieldPreset) sceneManager.Ball.Moments.Note(BallMoment.FieldChosen);
+        if (aBroadCastFieldPreset) Ball.Moments.Note(BallMoment.FieldChosen);
         SetFieldPresetName();
         map.CancelTweens();
         map.Punch(1.18f, 0.2f);
-        map.Flash(sceneManager.IsBowling ? Role.Own : Role.Cherry);
+        map.Flash(IsBowling ? Role.Own : Role.Cherry);
         if (aBroadCastFieldPreset)
-            sceneManager.Exchange.OrNull()?.BroadcastFieldPresetToOpponent(newPreset, Fielding.IsCustomFieldPresetClicked, Fielding.CustomFieldPointIndex);
+            Exchange.OrNull()?.BroadcastFieldPresetToOpponent(newPreset, Fielding.IsCustomFieldPresetClicked, Fielding.CustomFieldPointIndex);
     }
 
     public void OnClickCustomFieldBtn()
     {
-        if (!sceneManager.AtWork.Field.OwnField) return;
+        if (!AtWork.Field.OwnField) return;
         Fielding.IsCustomFieldPresetClicked = true;
         // He moves his men from where they stand in his own field: those whom an ability has brought find free points in it.
         Fielding.SetFieldPreset(Fielding.currentSelectedPreset);
-        sceneManager.Ball.Moments.Note(BallMoment.OwnFieldChosen);
-        Signals.Get<CustomFieldWindowSignal>().Dispatch(sceneManager.IsOutdoor ? CustomFieldWindowSignal.Outdoor : CustomFieldWindowSignal.Indoor);
+        Ball.Moments.Note(BallMoment.OwnFieldChosen);
+        Signals.Get<CustomFieldWindowSignal>().Dispatch(IsOutdoor ? CustomFieldWindowSignal.Outdoor : CustomFieldWindowSignal.Indoor);
     }
 
     public void EnableFieldPresetButtons()
     {
-        sceneManager.mGamePlayUIController.NewKeys.Offer("field", fields);
+        mGamePlayUIController.NewKeys.Offer("field", fields);
         // Where there is only one field, there is nothing to step through.
         foreach (var key in fields.Children.OfType<RoundKey>()) key.SetActive(GetMaxFieldPresets() > 1);
-        sceneManager.mGamePlayUIController.NewKeys.Offer("own field", CustomFieldPresetBtn);
+        mGamePlayUIController.NewKeys.Offer("own field", CustomFieldPresetBtn);
         // The academy's level says how freely he may place them.
         CustomFieldPresetBtn.Text = $"FIELD {Math.Max(1, UserSession.Instance.AcademyLevel)}";
-        SetCustomFieldPresetBtnLockObj(!sceneManager.AtWork.Field.OwnField);
+        SetCustomFieldPresetBtnLockObj(!AtWork.Field.OwnField);
     }
 
     public void FadeFieldKeys(float to, float seconds)
@@ -67,47 +70,48 @@ public sealed partial class MinimapController
     public void SetCustomFieldPresetBtnLockObj(bool active) =>
         (CustomFieldPresetBtn.Sign, CustomFieldPresetBtn.IsEnabled) = (active ? "lock" : "hand", !active);
 
-    private void MakeFieldKeys()
+    public FieldKeys(MinimapController owner, MinimapView map) : base(owner.sceneManager)
     {
-        fields = new Row(Object, "field keys") { Place = Place.TopRight(34, 578), Gap = 10 };
+        (stage, this.map) = (owner.Object, map);
+        fields = new Row(stage, "field keys") { Place = Place.TopRight(34, 578), Gap = 10 };
         new RoundKey(fields, "left", clicked: OnLeftFieldPresetBtnClicked, radius: 32) { Name = "previous field" };
         fieldPresetName = new Label(fields, "", Style.Tag, Colour.White) { Outline = 5, Drop = 3, Size = new(150, 40), Align = Align.Centre };
         new RoundKey(fields, "right", clicked: OnRightFieldPresetBtnClicked, radius: 32) { Name = "next field" };
-        CustomFieldPresetBtn = new RoundKey(Object, "hand", "FIELD", OnClickCustomFieldBtn, 46) { Place = Place.TopRight(130, 656), Name = "own field" };
-        unlock = Object.Add<FieldUnlock>(made => made.Match = sceneManager);
+        CustomFieldPresetBtn = new RoundKey(stage, "hand", "FIELD", OnClickCustomFieldBtn, 46) { Place = Place.TopRight(130, 656), Name = "own field" };
+        unlock = stage.Add<FieldUnlock>(made => made.Match = Match);
         Signals.Get<CustomFieldWindowSignal>().AddListener(OnHandleCustomFieldWindowSignal);
     }
 
-    protected override void OnDestroyed() => Signals.Get<CustomFieldWindowSignal>().RemoveListener(OnHandleCustomFieldWindowSignal);
+    public void Remove() => Signals.Get<CustomFieldWindowSignal>().RemoveListener(OnHandleCustomFieldWindowSignal);
 
     private void OnHandleCustomFieldWindowSignal(int what)
     {
         if (what == CustomFieldWindowSignal.Closed) CloseFieldWindow();
         else if (window == null)
         {
-            window = new CustomFieldWindow(Object, sceneManager, unlock);
-            sceneManager.IsFieldBeingSet = true;
+            window = new CustomFieldWindow(stage, Match, unlock);
+            Match.IsFieldBeingSet = true;
             InGameEmoji.Current?.ActivateInGameEmoji(false);
-            var clock = sceneManager.mGamePlayUIController.Clock.Face;
+            var clock = mGamePlayUIController.Clock.Face;
             clock.Place = CountDownGameTimer.OverMap;
             clock.MoveToFront();
         }
     }
 
-    private void CloseFieldWindow()
+    public void CloseFieldWindow()
     {
         if (window == null) return;
         window.Destroy();
         window = null;
-        sceneManager.IsFieldBeingSet = false;
+        Match.IsFieldBeingSet = false;
         InGameEmoji.Current?.ActivateInGameEmoji(true);
-        sceneManager.mGamePlayUIController.Clock.Face.Place = CountDownGameTimer.UnderBoard;
+        mGamePlayUIController.Clock.Face.Place = CountDownGameTimer.UnderBoard;
         SetNewFieldPreset(Fielding.currentSelectedPreset, true, true);
     }
 
-    private void SetFieldPresetName()
+    public void SetFieldPresetName()
     {
-        if (sceneManager.mFielderManager.mCurrentBowler != null) fieldPresetName.Text = Fielding.CurrentPreset.Name;
+        if (mFielderManager.mCurrentBowler != null) fieldPresetName.Text = Fielding.CurrentPreset.Name;
     }
 
     private void Step(int by)
@@ -124,7 +128,7 @@ public sealed partial class MinimapController
     private (float From, float To) PartOfMap(ZoneId zone)
     {
         const int halfTurn = 180;
-        var (from, to) = Zones.GetZoneLimitAngle(Zones.InvertAndGetZoneInCaseOfLefty(zone, sceneManager.StrikerIsLefty));
+        var (from, to) = Zones.GetZoneLimitAngle(Zones.InvertAndGetZoneInCaseOfLefty(zone, StrikerIsLefty));
         return (from + halfTurn, (to < from ? to + 2 * halfTurn : to) + halfTurn);
     }
 }

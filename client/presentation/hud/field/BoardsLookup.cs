@@ -4,42 +4,44 @@ using SkiaSharp;
 
 namespace Quorvale;
 
-// The map of a hall has room for the lowest boards only. While he waits for the bowler, a batter can look up what all of them are worth.
-public sealed partial class MinimapController
+/// <summary>The map of a hall has room for the lowest boards only. While he waits for the bowler, a batter can look up what all of them are worth.</summary>
+public sealed class BoardsLookup : MatchPart
 {
     /// <summary>Seconds for which a computer lets him read before it bowls.</summary>
     private const float TimeToReadBoards = 12;
 
-    private const float KeySize = 96;
+    public const float KeySize = 96;
 
-    private BoardsKey viewScoreZone = null!;
     private Widget? scoreZone;
 
-    private void MakeScoreZoneKey()
+    public Widget Key { get; }
+
+    public BoardsLookup(MinimapController owner) : base(owner.sceneManager)
     {
-        viewScoreZone = new BoardsKey(Object) { Name = "view boards" };
-        viewScoreZone.Clicked += OnClickViewScoreBtn;
-        _ = new Label(viewScoreZone, "BOARDS", Style.Note, Colour.White) { Place = Place.Bottom(-36), Outline = 5, TakesInput = false };
-        viewScoreZone.SetActive(false);
+        var key = new BoardsKey(owner.Object) { Name = "view boards" };
+        Key = key;
+        key.Clicked += OnClickViewScoreBtn;
+        _ = new Label(Key, "BOARDS", Style.Note, Colour.White) { Place = Place.Bottom(-36), Outline = 5, TakesInput = false };
+        Key.SetActive(false);
     }
 
-    private void ShowIndoorScoreZoneViewBtn(bool on)
+    public void Offer(bool on)
     {
         if (!on) HideScoreZone();
-        if (on && sceneManager is { IsBatting: true, IsOutdoor: false, IsTutorial: false })
-            sceneManager.mGamePlayUIController.NewKeys.Offer("boards", viewScoreZone);
-        else viewScoreZone.SetActive(false);
+        if (on && Match is { IsBatting: true, IsOutdoor: false, IsTutorial: false })
+            mGamePlayUIController.NewKeys.Offer("boards", Key);
+        else Key.SetActive(false);
     }
 
     private void OnClickViewScoreBtn()
     {
         HideScoreZone();
-        scoreZone = new Widget(sceneManager.mGamePlayUIController.Sheet, "all boards") { Place = Place.Fill() };
+        scoreZone = new Widget(mGamePlayUIController.Sheet, "all boards") { Place = Place.Fill() };
         new Veil(scoreZone).Clicked += HideScoreZone;
         var frame = new PopupFrame(scoreZone, "WHAT THE BOARDS ARE WORTH", 1160, IndoorScoreZones.High + 150, HideScoreZone);
-        new IndoorScoreZones(frame, sceneManager.Fixture.mCurrentStadiumName) { Place = Place.AlongTop(IndoorScoreZones.High, 92, 70, 70) }.Unfold();
+        new IndoorScoreZones(frame, Fixture.mCurrentStadiumName) { Place = Place.AlongTop(IndoorScoreZones.High, 92, 70, 70) }.Unfold();
         frame.Punch(1.04f, 0.25f);
-        if (sceneManager.Fixture.IsAgainstThisDevice) sceneManager.mGamePlayUIController.Clock.ActivateTimer(TimeToReadBoards);
+        if (Fixture.IsAgainstThisDevice) mGamePlayUIController.Clock.ActivateTimer(TimeToReadBoards);
     }
 
     private void HideScoreZone()
