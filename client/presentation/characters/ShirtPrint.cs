@@ -33,7 +33,8 @@ public static class ShirtPrint
             {
                 var ink = figure.Colours.GetValueOrDefault("Number", SKColors.White);
                 Crest(pen, box.MidX / 2, look.Build, figure.Colours.GetValueOrDefault("Trim", Yellow));
-                Write(pen, Word, box.MidX / 2, 1.03f, 0.048f, 0.27f, ink);
+                // From afar the R of the other letters is a B.
+                Write(pen, Word, box.MidX / 2, 1.026f, 0.054f, 0.262f, ink, "Rubik-Bold");
                 Write(pen, legend.mCharacterName.ToUpperInvariant(), box.MidX * 1.5f, 1.138f, 0.058f, 0.25f, ink);
                 Write(pen, look.Number.ToString(System.Globalization.CultureInfo.InvariantCulture), box.MidX * 1.5f, 0.965f, 0.141f, 0.24f, ink);
             },
@@ -59,10 +60,10 @@ public static class ShirtPrint
     }
 
     /// <summary>Heights are those of a figure's body; capitals are so high and stand on that line.</summary>
-    private static void Write(Pen pen, string text, float x, float line, float capitals, float most, SKColor ink)
+    private static void Write(Pen pen, string text, float x, float line, float capitals, float most, SKColor ink, string face = "LilitaOne")
     {
         using var paint = Pen.Fill(ink);
-        using var font = new SKFont(Look.Font("LilitaOne", 100).Typeface, 100);
+        using var font = new SKFont(Look.Font(face, 100).Typeface, 100);
         var size = capitals * Scale / font.Metrics.CapHeight * 100;
         font.Size = size;
         var narrow = Math.Min(1, most * Scale / font.MeasureText(text));
