@@ -109,8 +109,9 @@ public static class Showcase
     public static void OpenPostponed()
     {
         var waiting = Game.Service<Postponed>();
-        foreach (var what in waiting) Open(what);
+        GameRewardWindowProperties[] all = [.. waiting];
         waiting.Clear();
+        foreach (var what in all) Open(what);
     }
 
     /// <summary>Whoever is still looking at something sees this after it: an answer may come late.</summary>
