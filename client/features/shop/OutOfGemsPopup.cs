@@ -21,7 +21,12 @@ public sealed class OutOfGemsPopup : APanelController<OutOfGemsPopupProperties>
     public static async void Show(int required)
     {
         var shop = ShopWindowDataFetch.Instance;
-        if (!shop.IsKnown) await shop.ReFetchMarketRecord();
+        if (!shop.IsKnown)
+        {
+            GenericLoadingPanel.Instance.ShowLoading();
+            await shop.ReFetchMarketRecord();
+            GenericLoadingPanel.Instance.HideLoading();
+        }
         if (shop.PacksOf(ShopWindowDataFetch.GemSlot).Any())
             UIFrame.Instance?.ShowPanel(UIController.UIPanelName.OutOfGemsPopup, new OutOfGemsPopupProperties(required));
         else Trouble.Tell("INSUFFICIENT COIN BALANCE");
