@@ -82,7 +82,8 @@ public sealed class BattingHints : BattingPart
     {
         var isWaiting = mCurrentGamePlayState <= GamePlayState.eBowlingControlSelection;
         var isSwiping = HasSwipe && mCurrentGamePlayState < GamePlayState.eCalculateShotData;
-        var way = StrikerIsLefty ? new Vector2(150, 50) : new Vector2(110, 40);
+        // Away from the map, under which the hand would disappear.
+        var way = StrikerIsLefty ? new Vector2(-110, 50) : new Vector2(110, 40);
         // In the moment itself he reads only that it has come; and a newcomer first that he is to hold.
         if (HitMoment.IsPrompting || isWaiting && !Hand.IsHolding && Help.NeedsWords) return null;
         if (HasSwipe && !Sticks.AreInHand)
