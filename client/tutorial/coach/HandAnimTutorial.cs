@@ -57,7 +57,7 @@ public sealed class HandAnimTutorial : Widget
         isFromAbove = isOnKey && control != null && control.Middle.Y + start.Y < HandSize;
         isBeside = isFromAbove && KeepsBeside;
         if (isOnKey && start == default && control != null)
-            start = isBeside ? new Vector2((control.Width / 2 + Aside) * SideOf(control), 0) : BesideWord(control, isFromAbove);
+            start = isBeside ? new Vector2(Beside(control), 0) : BesideWord(control, isFromAbove);
         (this.control, this.type, this.way, this.start, began) = (control, type, way, start, Time.RealNow);
         words.Text = "";
         SetActive(control != null);
@@ -75,6 +75,15 @@ public sealed class HandAnimTutorial : Widget
         if (control.Height < LowKey) return new Vector2(0, control.Height * (isFromAbove ? 0.6f : -0.6f));
         var isWide = control.Width > 1.6f * control.Height;
         return new Vector2(control.Width * (isWide ? 0.46f : 0.24f), control.Height * -0.24f) * (isFromAbove ? -1 : 1);
+    }
+
+    /// <summary>How far from the middle of a key its finger stands, on the side where the middle of the screen lies. The next key there is not meant.</summary>
+    private float Beside(Widget control)
+    {
+        var side = SideOf(control);
+        var isTaken = control.Parent!.Children.OfType<Widget>().Any(other => other != control && other.IsActive
+            && (other.Middle.X - control.Middle.X) * side > 0 && MathF.Abs(other.Middle.X - control.Middle.X) < (control.Width + other.Width) / 2 + 2 * Aside);
+        return side * (control.Width / 2 + (isTaken ? -Aside / 2 : Aside));
     }
 
     /// <summary>On which side of it the middle of the screen lies.</summary>
