@@ -81,7 +81,7 @@ public sealed class HandAnimTutorial : Widget
     private float Beside(Widget control)
     {
         var side = SideOf(control);
-        var isTaken = control.Parent!.Children.OfType<Widget>().Any(other => other != control && other.IsActive
+        var isTaken = control.Parent!.Children.OfType<Widget>().Any(other => other != control && other is { IsActive: true, Width: > 0 }
             && (other.Middle.X - control.Middle.X) * side > 0 && MathF.Abs(other.Middle.X - control.Middle.X) < (control.Width + other.Width) / 2 + 2 * Aside);
         return side * (control.Width / 2 + (isTaken ? -Aside / 2 : Aside));
     }
