@@ -482,8 +482,17 @@ public sealed class BowlingControlsTests : IDisposable
             var isSaid = game.AdvanceUntil(static () => Game.All<VanishingPopupItem>()
                 .Any(static hint => hint.IsActive && hint.Caption.StartsWith("FAIR BALLS CHARGE", StringComparison.Ordinal)), 2);
             Assert.Equal(match < times, isSaid);
-            // It points at the bar, and goes with it.
-            if (isSaid) Assert.True(VanishTextPopUp.Instance.IsTelling(Hand.Find("charge")));
+            if (isSaid)
+            {
+                // It points at the bar, and goes with it; a key bowls without a click that would take it away.
+                Assert.True(VanishTextPopUp.Instance.IsTelling(Hand.Find("charge")));
+                game.Host.KeysPressed.Add(Key.Space);
+                game.Host.KeysHeld.Add(Key.Space);
+                game.Advance(0.5);
+                game.Host.KeysHeld.Clear();
+                game.Advance(2);
+                Assert.False(VanishTextPopUp.Instance.IsTelling(Hand.Find("charge")));
+            }
             Game.First<ShortMatch>()!.Object.Destroy();
         }
     }

@@ -307,6 +307,7 @@ public sealed class BowlingControllerOptionF : Component, IBowlingControllerOpti
         {
             if (IsOpen) return;
             foreach (var read in new[] { Verdict.Words, Charge.Gains }) read.SlideTo(new Vector2(0, OutOfSight), 0.25f).With(Eases.SineIn);
+            Charge.StopExplaining();
         });
     }
 

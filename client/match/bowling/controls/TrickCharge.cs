@@ -68,6 +68,11 @@ public sealed class TrickCharge : BowlingPart
         }
     }
 
+    public void StopExplaining()
+    {
+        if (VanishTextPopUp.Instance.IsTelling(plate)) VanishTextPopUp.Instance.HidePopUp(VanishingPopupItemTypes.ArrowDown);
+    }
+
     /// <summary>A fair ball: a point flies from the needle onto the plate.</summary>
     public void Earn()
     {
