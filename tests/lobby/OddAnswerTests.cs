@@ -163,6 +163,23 @@ public sealed class OddAnswerTests : IDisposable
         Assert.Equal([], player.Complaints);
     }
 
+    [Theory]
+    [InlineData("Revav")]
+    [InlineData("Barricade")]
+    [InlineData("")]
+    public void Whoever_plays_with_legends_of_a_newer_version_still_has_seven_of_the_right_kinds(string replaced)
+    {
+        player.ComeIntoLobby();
+        var usual = TeamDataHolder.OfPlayer();
+        var squad = UserSession.PresetOf(UserSession.Instance.Deck, StadiumType.eOutdoor).Squad;
+        for (var i = 0; i < squad.Count; i++)
+            if (replaced == "" || squad[i] == replaced) squad[i] = $"from tomorrow {i}";
+        var team = TeamDataHolder.OfPlayer();
+        Assert.Equal(Kinds(usual), Kinds(team));
+
+        static IEnumerable<bool> Kinds(TeamDataHolder team) => team.characterSharedDataList.Select(static each => Legends.Get(each.mCharacterId).isbatsman);
+    }
+
     [Fact]
     public void What_the_backend_leaves_out_of_a_computer_batter_is_as_usual()
     {

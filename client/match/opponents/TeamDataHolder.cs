@@ -30,9 +30,20 @@ public sealed class TeamDataHolder
     {
         var squad = UserSession.Instance.SquadFor(ground).Select(DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById)
             .OfType<CharacterFixedData>().ToArray();
-        if (squad.Length == 0) squad = [.. Constants.DefaultCharacters.Select(Legends.Get)];
-        return OfPlayer(squad,
+        return OfPlayer(Whole(squad),
             static legend => new CharacterSharedData(legend.mCharacterId, legend.level, legend.characterCoustumeIdHolder.GetCurrentCostumesBasedOnPreset()));
+    }
+
+    /// <summary>
+    /// He may have put somebody into his squad with a newer version of the game, whom this one doesn't know: then one of those plays with whom everybody
+    /// begins, of the kind that is missing.
+    /// </summary>
+    private static CharacterFixedData[] Whole(CharacterFixedData[] squad)
+    {
+        CharacterFixedData[] usual = [.. Constants.DefaultCharacters.Select(Legends.Get)];
+        return [.. squad, .. usual.Except(squad).OrderByDescending(each => Of(usual, each) - Of(squad, each)).Take(Math.Max(0, usual.Length - squad.Length))];
+
+        static int Of(CharacterFixedData[] side, CharacterFixedData kind) => side.Count(each => each.isbatsman == kind.isbatsman);
     }
 
     /// <summary>
