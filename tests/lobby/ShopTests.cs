@@ -245,6 +245,16 @@ public sealed class ShopTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_lacks_gems_without_a_line_hears_of_the_line()
+    {
+        player.ComeIntoLobby();
+        player.Network.Cut(player.Game, 60);
+        Assert.True(player.Network.AdvanceUntil(static () => !InternetChecker.connected, 12));
+        OutOfGemsPopup.Show(100);
+        player.See("CHECK INTERNET CONNECTION", 1);
+    }
+
+    [Fact]
     public void What_runs_out_while_one_looks_makes_room_for_the_next()
     {
         player.ComeIntoLobby();

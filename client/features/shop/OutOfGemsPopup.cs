@@ -21,13 +21,14 @@ public sealed class OutOfGemsPopup : APanelController<OutOfGemsPopupProperties>
     public static async void Show(int required)
     {
         var shop = ShopWindowDataFetch.Instance;
-        if (!shop.IsKnown)
+        if (!shop.IsKnown && InternetChecker.connected)
         {
             GenericLoadingPanel.Instance.ShowLoading();
             await shop.ReFetchMarketRecord();
             GenericLoadingPanel.Instance.HideLoading();
         }
-        if (shop.PacksOf(ShopWindowDataFetch.GemSlot).Any())
+        if (!shop.IsKnown) Trouble.Tell();
+        else if (shop.PacksOf(ShopWindowDataFetch.GemSlot).Any())
             UIFrame.Instance?.ShowPanel(UIController.UIPanelName.OutOfGemsPopup, new OutOfGemsPopupProperties(required));
         else Trouble.Tell("INSUFFICIENT COIN BALANCE");
     }
