@@ -283,6 +283,8 @@ public sealed class EndOfBall(PhysicsSceneManager match) : MatchPart(match)
             if (IsBatting) ComputersGoal.CheckForChangeInBowlingDifficulty();
             Match.SetCurrentGamePlayState(GamePlayState.eNone, true);
             Innings.myBowlerInfo = null;
+            // Whoever has thrown it up would leave it hanging in the sky while the next bowler is chosen.
+            actualBall.SetActive(false);
             Match.SetCurrentGameState(IsBowling ? GameState.eBowlerChoosePanel : GameState.eWaitingForOpponent);
         }
         else if (mCurrentGamePlayState != GamePlayState.eNone) Match.SetCurrentGamePlayState(GamePlayState.eTransiction, isShortTransition: true);

@@ -11,6 +11,10 @@ public sealed class Billboards : MatchPart
             if (Ball.IsFreeHit) ShowBillboard("eFreeHit");
             else CheckAndShowDigitalBilboardDynamic();
         };
+        match.GameStateChanged += (left, entered) =>
+        {
+            if (left == GameState.eGamePlayRunning && entered is GameState.eBowlerChoosePanel or GameState.eWaitingForOpponent) CheckAndShowDigitalBilboardDynamic();
+        };
     }
 
     public void ShowBillboard(string what) => Match.TellBillboards(what);
@@ -39,7 +43,7 @@ public sealed class Billboards : MatchPart
         if (what != "") ShowBillboard(what);
     }
 
-    /// <summary>After the first over, and in the chase before each ball, the boards tell how the match stands: what they say has to be true.</summary>
+    /// <summary>After the first over, and in the chase before each ball and each choice of a bowler, the boards tell how the match stands: what they say has to be true.</summary>
     private void CheckAndShowDigitalBilboardDynamic()
     {
         if (Fixture.IsAlone || !Innings.HasTarget && Fixture.mFirstInningOver) return;
