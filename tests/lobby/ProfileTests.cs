@@ -239,7 +239,8 @@ public sealed class ProfileTests : IDisposable
         player.ComeIntoLobby();
         player.Press("profile");
         player.Press("STAR PLAYERS");
-        player.See("PLAY A MATCH TO FIND YOUR STARS");
+        player.See("No Batsman");
+        player.See("No Bowler");
         for (var i = 0; i < 5; i++)
         {
             var match = UnseenMatch.WinWithFigures();
@@ -269,7 +270,7 @@ public sealed class ProfileTests : IDisposable
         player.See("PLAY");
         player.Press("profile");
         player.Press("STAR PLAYERS");
-        player.See("PLAY A MATCH TO FIND YOUR STARS");
+        player.See("No Batsman");
     }
 
     [Theory]

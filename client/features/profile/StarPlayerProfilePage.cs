@@ -7,7 +7,6 @@ namespace Quorvale;
 public sealed class StarPlayerProfilePage : Widget
 {
     private readonly Side batter, bowler;
-    private readonly EmptyNote nobody;
 
     public StarPlayerProfilePage(SceneObject parent) : base(parent, "star players")
     {
@@ -16,23 +15,17 @@ public sealed class StarPlayerProfilePage : Widget
         // The batter's card lies over the bowler's podium.
         bowler = new Side(this, isBatter: false, info);
         batter = new Side(this, isBatter: true, info);
-        nobody = new EmptyNote(this, "star", "", "PLAY", static () => Doors.Open(UIController.UIWindowName.TourWindow), isOnRoom: true) { Text = "" };
     }
 
     /// <param name="all">The most honoured ones first.</param>
     public void Show((CharacterFixedData Legend, MatchPlayedCharStats Record)[] all, bool isMyProfile)
     {
-        (batter.IsShown, bowler.IsShown) = (all.Length > 0, all.Length > 0);
-        (nobody.Text, nobody.HasWay, nobody.HasCompany) =
-            (all.Length > 0 ? "" : isMyProfile ? "PLAY A MATCH TO FIND YOUR STARS" : "NO STARS HERE YET", isMyProfile, isMyProfile && all.Length == 0);
-        if (all.Length == 0) return;
         batter.Show(all.FirstOrDefault(static each => each.Legend.isbatsman), isMyProfile);
         bowler.Show(all.FirstOrDefault(static each => !each.Legend.isbatsman), isMyProfile);
     }
 
     public void Clear()
     {
-        nobody.Text = "";
         batter.Clear();
         bowler.Clear();
     }
@@ -42,18 +35,22 @@ public sealed class StarPlayerProfilePage : Widget
         private readonly bool isBatter;
         private readonly BaseCharacterLoader stage;
         private readonly Panel card;
-        private readonly Widget half;
+        private readonly Column nobody;
         private readonly Label name, level, stars;
         private readonly HonourBadge[] honours = new HonourBadge[3];
 
         public Side(SceneObject parent, bool isBatter, InfoPop info)
         {
             this.isBatter = isBatter;
-            half = new Widget(parent, isBatter ? "best batter" : "best bowler")
+            var half = new Widget(parent, isBatter ? "best batter" : "best bowler")
             {
                 Place = new Place(new(isBatter ? 0 : 0.5f, 0), new(isBatter ? 0.5f : 1, 1), new(0.5f), default, default),
             };
             stage = new BaseCharacterLoader(half);
+            nobody = new Column(half) { Place = Place.Centre(-230, -20), Gap = 20, Across = Lean.Middle };
+            _ = new Icon(nobody, "star", 200);
+            _ = new Label(nobody, "PLAY A MATCH\nTO FIND YOUR STAR", Style.Strong, Colour.White) { Outline = 5, Align = Align.Centre };
+            nobody.SetActive(false);
             card = new Panel(half) { Place = Place.Centre(210, -6, 440, 690) };
             new TitlePlate(card, isBatter ? "BEST BATTER" : "BEST BOWLER") { Place = Place.Top(-36) };
             name = new Label(card, "", Style.Title) { Place = Place.Top(64, 390) };
@@ -62,8 +59,6 @@ public sealed class StarPlayerProfilePage : Widget
             var rows = new Column(card) { Place = Place.Fill(28, 204, 28, 30), Across = Lean.Stretch, Gap = 18 };
             for (var i = 0; i < honours.Length; i++) honours[i] = new HonourBadge(rows, info) { IsExact = true };
         }
-
-        public bool IsShown { set => half.SetActive(value); }
 
         private string Memory => isBatter ? "BatsmanMvp" : "BowlerMvp";
 
@@ -76,6 +71,7 @@ public sealed class StarPlayerProfilePage : Widget
             stars.Text = $"{{star}} {(legend == null ? 0 : record.StarsEarned)}";
             var all = StarSystem.Instance.HonoursOf(isBatter);
             for (var i = 0; i < honours.Length; i++) honours[i].Show(all[i], legend == null ? 0 : all[i].ValueOf(record));
+            nobody.SetActive(legend == null && isMyProfile);
             if (legend == null)
             {
                 stage.UnloadCharacter();
@@ -93,6 +89,7 @@ public sealed class StarPlayerProfilePage : Widget
         {
             stage.UnloadCharacter();
             card.SetActive(false);
+            nobody.SetActive(false);
         }
     }
 }
