@@ -6,6 +6,7 @@ public sealed partial class HudPanel
 {
     private KeyButton back = null!, menu = null!;
     private Shine backVfx = null!;
+    private TopStrip strip = null!;
     private ProfilePlate profile = null!;
     private TrophyPlate trophy = null!;
     private AcademyPlate academy = null!;
@@ -20,7 +21,7 @@ public sealed partial class HudPanel
 
     protected override void Build()
     {
-        var strip = new TopStrip(Root);
+        strip = new TopStrip(Root);
         back = strip.AddBack(OnClickBackBtn);
         backVfx = new Shine(back);
         profile = strip.AddProfile();

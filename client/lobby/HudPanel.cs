@@ -19,6 +19,9 @@ public sealed class HudPanelProperties : PanelProperties
     public int mCoins { get; init; }
     public int mGems { get; init; }
 
+    /// <summary>Something is celebrated below: what the player owns is only seen, and nobody leaves by pressing where the way back has been.</summary>
+    public bool IsOnlySeen { get; init; }
+
     /// <summary>Lets light run over the back button: this screen has shown all that it had.</summary>
     public bool BackButtonVfx { get; init; }
 
@@ -68,6 +71,7 @@ public sealed partial class HudPanel : APanelController<HudPanelProperties>
     {
         var asked = Properties ??= HudPanelProperties.ForLobby();
         pause.SetActive(false);
+        strip.TakesInput = !asked.IsOnlySeen;
         back.SetActive(asked.mShowBackBtn);
         back.IsEnabled = true;
         backVfx.SetActive(asked.BackButtonVfx);

@@ -78,7 +78,7 @@ public sealed partial class PlayerInfoWindow
         if (isNews) Preferences.Set(MilestoneKey(points)!, 1);
         level.Level = before.Level;
         // The way back is the end of the moment.
-        UIFrame.Instance!.ShowPanel(UIController.UIPanelName.HudPanel, new HudPanelProperties());
+        UIFrame.Instance!.ShowPanel(UIController.UIPanelName.HudPanel, new HudPanelProperties { IsOnlySeen = true });
         rise.Begin(new Gained(Legend, before.Skills, Legend.SkillsAt(Legend.currentLevelData), before.Price.Xp, isNews ? points : 0, NextUp),
             cards.Middle, upgrade);
         ShowPage(false);
