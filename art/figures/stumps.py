@@ -20,13 +20,14 @@ PIECES = {"StumpLeft": ((0.108, 0, 0), (0.108, 0, 0.715)), "StumpMiddle": ((0, 0
           "BailLeft": ((0.116, 0, 0.724), (-0.004, 0, 0.724)), "BailRight": ((0.004, 0, 0.724), (-0.116, 0, 0.724))}
 UP, FAST = 3.2, 60
 # How each piece goes off: speed of the lower end, speed of the upper end (left, back, up). Whoever is not named stays.
+# Whatever flies fast turns over in the air and comes to rest before the lens behind the wicket: right at it, a stump would fill the picture.
 FALLS = {
     "StumpEntryPoint": {},
     "MiddleStumpSlow": {"StumpMiddle": ((0, 0.0, 0), (0.05, 1.6, 0)), "BailLeft": ((0.3, 0.5, 1.5), (0.1, 0.9, 2.2)), "BailRight": ((-0.1, 0.8, 2.3), (-0.4, 0.4, 1.4))},
-    "MiddleStumpFast": {"StumpMiddle": ((0.1, 5.2, 1.3), (0.0, 1.0, 2.2)), "BailLeft": ((0.5, 1.0, UP), (0.9, 1.8, UP + 1)), "BailRight": ((-0.6, 2.0, UP + 1.2), (-0.4, 0.8, UP))},
-    "RightStumpFast": {"StumpRight": ((-0.7, 4.8, 1.4), (-0.4, 0.8, 2.0)), "BailRight": ((-0.9, 1.6, UP + 1), (-0.5, 0.7, UP)), "BailLeft": ((0.1, 0.4, 1.6), (0.0, 0.9, 2.4))},
-    "LeftandMiddleFastFlying": {"StumpLeft": ((0.9, 5.6, 1.8), (0.5, 1.2, 2.6)), "StumpMiddle": ((-0.2, 6.6, 2.0), (0.0, 1.6, 3.0)), "BailLeft": ((0.9, 1.8, UP + 1.4), (1.3, 0.9, UP + 0.5)), "BailRight": ((-0.5, 2.2, UP + 1.6), (-0.8, 1.1, UP + 0.6))},
-    "StumpFastFlying": {"StumpMiddle": ((0.1, 8.4, 3.2), (0.0, 2.6, 4.2)), "StumpRight": ((-1.2, 2.2, 0.4), (-0.8, 3.0, 0.2)), "BailLeft": ((0.8, 2.4, UP + 2.0), (1.2, 1.2, UP + 1.0)), "BailRight": ((-1.0, 2.6, UP + 2.2), (-0.6, 1.2, UP + 1.0))},
+    "MiddleStumpFast": {"StumpMiddle": ((0.1, 2.7, 0.3), (0.0, -1.1, 0.5)), "BailLeft": ((0.4, 0.5, UP), (0.7, 0.9, UP + 1)), "BailRight": ((-0.5, 1.0, UP + 1.2), (-0.3, 0.4, UP))},
+    "RightStumpFast": {"StumpRight": ((-0.3, 2.6, 0.0), (-0.2, -1.0, 0.2)), "BailRight": ((-0.6, 0.9, UP + 1), (-0.3, 0.4, UP)), "BailLeft": ((0.1, 0.4, 1.6), (0.0, 0.9, 2.4))},
+    "LeftandMiddleFastFlying": {"StumpLeft": ((0.4, 2.6, 0.0), (0.2, -1.4, 0.2)), "StumpMiddle": ((-0.1, 3.5, 0.9), (-0.1, -1.9, 1.1)), "BailLeft": ((0.7, 0.9, UP + 1.4), (0.9, 0.4, UP + 0.5)), "BailRight": ((-0.4, 1.0, UP + 1.6), (-0.6, 0.5, UP + 0.6))},
+    "StumpFastFlying": {"StumpMiddle": ((0.1, 4.5, 2.4), (0.0, -2.9, 2.6)), "StumpRight": ((-0.5, 2.4, 0.0), (-0.3, -1.2, 0.2)), "BailLeft": ((0.6, 1.0, UP + 2.0), (0.9, 0.5, UP + 1.0)), "BailRight": ((-0.8, 1.1, UP + 2.2), (-0.5, 0.5, UP + 1.0))},
 }
 SECONDS = 2.4
 
@@ -53,7 +54,10 @@ def fly(ends, speeds, thick):
                 hit = p[i].z <= thick + 1e-5
                 fall = v[i].z
                 v[i] = (p[i] - old[i]) / dt
-                if hit:
+                if hit and fall > 0:
+                    # What stands on the ground is free to leave it.
+                    v[i].z = fall
+                elif hit:
                     v[i].z = -fall * 0.34 if fall < -0.5 else 0
                     v[i].x *= 1 - 5.5 * dt
                     v[i].y *= 1 - 5.5 * dt

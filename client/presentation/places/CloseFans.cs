@@ -15,6 +15,9 @@ public sealed class CloseFans : Component
     /// </summary>
     private static float Close => Renderer.Instance.Quality < Quality.High ? 3.2f : 5;
 
+    /// <summary>Metres from whoever sits among them: nearer, one back would fill his picture, and these figures are too simple for that.</summary>
+    private const float Nearest = 3;
+
     /// <summary>How much farther than its edges a picture is filled.</summary>
     private const float Spare = 1.15f;
 
@@ -135,14 +138,15 @@ public sealed class CloseFans : Component
         if (seat % Seating.Block == 0) return; // Stairs.
         PutChair(row, seat);
         if (Draw(0) < 0.06f) return; // Here and there a place that nobody took.
+        if (patch!.Value.IsAmong && Vector3.Distance(Seats.At(seat, row).Place, Camera.Main!.Position with { Y = Seats.FloorAt(row) }) < Nearest) return;
         var side = Seating.SideOf(seat);
         var figures = side > 0 ? Ours : side < 0 ? Guests : Neutral;
         var kind = figures[(int)(Draw(1) * figures.Length)];
         // Whoever sits among them wants to see the ball.
-        var fan = Take(kind == WithFoamHand && patch!.Value.IsAmong ? figures[0] : kind);
+        var fan = Take(kind == WithFoamHand && patch.Value.IsAmong ? figures[0] : kind);
         (fan.At, fan.Yaw) = Seats.At(seat, row + 0.16f * Draw(2) - 0.08f);
         fan.Yaw += 28 * Draw(3) - 14;
-        (fan.Side, fan.Temper, fan.Joy) = (side, Draw(4), patch!.Value.IsAmong ? 0.5f : Mood(side));
+        (fan.Side, fan.Temper, fan.Joy) = (side, Draw(4), patch.Value.IsAmong ? 0.5f : Mood(side));
         fan.Body.LocalScale = Vector3.One * (0.92f + 0.16f * Draw(5));
         fan.Body.SetActive(true);
         shown.Add(fan);
