@@ -133,6 +133,31 @@ public sealed class CutsceneTests : IDisposable
         Assert.All(deeds.Skip(2).Zip(deeds.Skip(3)), static pair => Assert.NotEqual(pair.First, pair.Second));
     }
 
+    /// <summary>They stand from edge to edge while the six is still told: by a loud word, by how far it flew, and by the umpire's sign.</summary>
+    [Fact]
+    public void Those_who_jump_up_from_their_bench_keep_their_faces()
+    {
+        EnvironmentManager.Build(nameof(StadiumName.Outdoor_Jamaica));
+        match.mScoreManager.currentBallResult = BallResult.eSix;
+        match.Billboards.ShowBillboard("eBoundarySix");
+        game.Advance(0.5);
+        match.mTimelineManager.PlayCutScene("BenchJumps", default);
+        match.mGamePlayUIController.hudDisplayScore.UpdateScoreAnimation(ScoreAnimationType.Quorvale);
+        match.mGamePlayUIController.LongestSix.checkForRecord(70);
+        game.Advance(0.3);
+        var (view, eye, sign) = (new FreeView(match), Camera.Main!.Object, Game.All<DroneState>().Single(static drone => drone.HasSign).Object);
+        for (var i = 0; i < 30; i++)
+        {
+            game.Advance();
+            Assert.True(Vector3.Distance(eye.Position, sign.Position) > 5, "The umpire hangs before them.");
+            Assert.All([Game.All<Cheer>().Single(), (Widget)match.mGamePlayUIController.inGameFeedBackPanel], words =>
+            {
+                var off = words.Middle - Game.Service<Canvases>().Units / 2;
+                Assert.False(words.Scale > 0.3f && view.HasFace(new(words.Width, words.Height), off.Y, off.X), $"{words.Name} lies over a face.");
+            });
+        }
+    }
+
     [Fact]
     public void Nobody_hears_the_end_of_a_film_whose_match_has_gone()
     {

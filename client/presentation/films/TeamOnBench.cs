@@ -36,7 +36,6 @@ public sealed class TeamOnBench : Component
     {
         (Object.Position, Object.Euler) = (bench.Position, bench.Euler);
         Game.First<Substitutes>()?.Hide(Match.Innings.SideThatBats);
-        Game.First<DroneUmpire>()?.Withdraw();
         foreach (var (place, id) in Waiting.Index())
         {
             var legend = Find(id);
@@ -54,6 +53,9 @@ public sealed class TeamOnBench : Component
         foreach (var legend in legends.Values) legend.Object.SetActive(false);
         Game.First<Substitutes>()?.Hide(0);
     }
+
+    /// <summary>Whoever has stood there in this innings; only those who do now are active.</summary>
+    public Dictionary<CharacterId, Character>.ValueCollection Everybody => legends.Values;
 
     /// <summary>For a film in which they don't stay there.</summary>
     public IEnumerable<Character> Mates => Waiting.Select(Find);

@@ -39,6 +39,9 @@ public sealed class TimelineManager : Component
     /// <summary>The batting side's others, for the films.</summary>
     public TeamOnBench TeamOnBench => teamOnBench ??= new SceneObject("Team on its bench", Object).Add<TeamOnBench>(team => team.Match = mSceneManager);
 
+    /// <summary>From edge to edge they fill the picture: whatever else is shown leaves them their faces.</summary>
+    public bool ShowsBench => HasPicture && film!.Subject.OrNull() is { } subject && ReferenceEquals(subject, film.Cast(FilmCutter.Bench));
+
     private FilmCutter Cutter => field ??= new(mSceneManager);
 
     private bool HasPicture => film is { IsPlaying: true };

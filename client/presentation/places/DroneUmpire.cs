@@ -117,9 +117,6 @@ public sealed class DroneUmpire : Component
         ShowDronDisplay("MATCH OVER", Role.Cherry);
     }
 
-    /// <summary>Somebody fills the picture, and all was said: it rises out of it at once.</summary>
-    public void Withdraw() => since = MathF.Max(since, SecondsOfDecision - 0.001f);
-
     private void ShowDronDisplay(string word, Role role)
     {
         since = 0;
@@ -154,6 +151,8 @@ public sealed class DroneUmpire : Component
         var isDeciding = since < SecondsOfDecision;
         if (wasShown && !isDeciding) this.After(SecondsToCome, Rest);
         shown = Math.Clamp(shown + (isDeciding ? 1 : -1) * Time.Delta / SecondsToCome, 0, 1);
+        // Those at the bench leave it no room. What it has to tell it tells when the picture has left them.
+        if (Match.mTimelineManager.ShowsBench) shown = 0;
         var body = drone.Object;
         if (shown > 0) ComeBefore(camera, body);
         else Watch(body);

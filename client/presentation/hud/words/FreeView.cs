@@ -11,6 +11,9 @@ public sealed class FreeView(PhysicsSceneManager match)
 
     private static readonly float[] Heights = [190, 270, AboveTaunts, -270, -350];
 
+    /// <summary>Before the legs of a whole team that stands from edge to edge. The taunts lie beside it.</summary>
+    private const float BeforeTeam = -350;
+
     /// <summary>Where somebody aims or bowls, only what lies above his hands is free.</summary>
     private const float AboveHands = 270;
 
@@ -45,6 +48,7 @@ public sealed class FreeView(PhysicsSceneManager match)
     public Vector2 PlaceFor(Vector2 words, Vector2 now)
     {
         if (Camera.Main is not { } camera) return now;
+        if (match.mTimelineManager.ShowsBench) return new Vector2(0, BeforeTeam);
         var height = HeightFor(words, now.Y);
         // A face may reach from the top to the middle: then there is room beside it only.
         if (height > 0 && AboveTaunts >= Lowest && HasFace(camera, words, Middle(height))) height = AboveTaunts;
@@ -85,6 +89,8 @@ public sealed class FreeView(PhysicsSceneManager match)
         foreach (var fielder in match.mFielderManager.mTotalFielders) people.Add(fielder.myCharacter);
         if (match.mBatsmanManager.mStrikerBatsman is { } striker) people.Add(striker.myCharacter);
         if (match.mBatsmanManager.mNonStrikerBatsman is { } other) people.Add(other.myCharacter);
+        if (match.mTimelineManager.ShowsBench)
+            foreach (var mate in match.mTimelineManager.TeamOnBench.Everybody) people.Add(mate);
         return people;
     }
 
