@@ -100,6 +100,25 @@ public sealed class BattingControlsTests : IDisposable
         Assert.Equal(1, most);
     }
 
+    /// <summary>Who has held nothing is shown where to, until the ball comes; then he reads what he could have done.</summary>
+    [Fact]
+    public void Who_presses_nothing_is_told_what_to_press_and_sees_the_ball()
+    {
+        var (match, hands) = (Begin(played: 1), new List<bool>());
+        var line = match.mGamePlayUIController.inGameFeedBackPanel;
+        for (var balls = 0; balls < 2; balls++)
+        {
+            Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlerRunnerUp, 60));
+            hands.Add(Game.All<HandAnimTutorial>().Any(static each => each.IsActive));
+            Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlerThrowBall, 10));
+            game.Advance(0.1);
+            Assert.DoesNotContain(Game.All<HandAnimTutorial>(), static each => each.IsActive);
+            Assert.True(game.AdvanceUntil(() => line is { IsActive: true, Words: "SCOPE NOT ACTIVATED" }, 5));
+            Assert.Contains(line.Children.OfType<Label>(), static label => label.Text.Contains("Hold the mouse button", StringComparison.Ordinal));
+        }
+        Assert.True(hands[1], "Nothing was shown.");
+    }
+
     /// <summary>The game's records tell what the hand did, in the order in which it was done.</summary>
     [Fact]
     public void A_ball_is_written_down_with_what_the_batter_did()

@@ -129,7 +129,10 @@ public sealed class BattingControllerOptionC : Component, IBattingControllerOpti
                 if (!Match.IsTutorial && !Help.NeedsWords) Keys.Fade();
                 break;
             // What is still to be read waits: now the ball comes.
-            case GamePlayState.eBowlerThrowBall when !Match.IsTutorial && !Hints.Way.IsOn: VanishTextPopUp.Instance.HideAllPopUp(); break;
+            case GamePlayState.eBowlerThrowBall when !Match.IsTutorial:
+                Hints.StopHand();
+                if (!Hints.Way.IsOn) VanishTextPopUp.Instance.HideAllPopUp();
+                break;
             case GamePlayState.eSpecialShotExecution: HitMoment.Prompt(false); break;
             case GamePlayState.eBallInField:
                 // Now the keys for running stand there.

@@ -51,7 +51,8 @@ public sealed class BattingFeedbackController : Component
         if (!wasScopeUsed)
         {
             var isHitBySwipe = IsSwipe && output.IsHit();
-            Show(false, isHitBySwipe ? "<color=red>0% POWER!</color> " + ScopeNotActivated : ScopeNotActivated, isHitBySwipe ? 2.5f : 2);
+            Show(false, isHitBySwipe ? "<color=red>0% POWER!</color> " + ScopeNotActivated : ScopeNotActivated, isHitBySwipe ? 2.5f : 2,
+                help: $"Hold the yellow stick. {(IsSwipe ? "Swipe" : "Let go")} when the ball arrives");
             return;
         }
         switch (output)
@@ -226,13 +227,16 @@ public sealed class BattingFeedbackController : Component
     }
 
     /// <summary>A line that still waits gives way to the new one.</summary>
-    private void Show(bool isPraise, string text, float seconds, float delay = 0)
+    /// <param name="help">What he does about it, for whom the words are new.</param>
+    private void Show(bool isPraise, string text, float seconds, float delay = 0, string help = "")
     {
-        text = Sticks.InWords(text);
+        (text, help) = (Sticks.InWords(text), Sticks.InWords(help));
         pending?.Cancel();
         pending = null;
         var line = match.mGamePlayUIController.inGameFeedBackPanel;
-        if (delay <= 0) line.FeedBackText(isPraise, text, seconds, isOfStroke: true);
-        else pending = this.After(delay, () => line.FeedBackText(isPraise, text, seconds, isOfStroke: true)).InRealTime();
+        if (delay <= 0) Say();
+        else pending = this.After(delay, Say).InRealTime();
+
+        void Say() => line.FeedBackText(isPraise, text, seconds, isOfStroke: true, help: help);
     }
 }

@@ -96,7 +96,9 @@ public sealed class InGameFeedBackPanel : Panel
     /// <param name="pin">For words that neither praise nor warn.</param>
     /// <param name="isOfStroke">They say why a stroke, or a ball, went wrong, while the next one is already prepared: they stay off the pitch.</param>
     /// <param name="isVerdict">They say why somebody stays in: what was wrong with his stroke does not take their place.</param>
-    public void FeedBackText(bool isPraise, string text, float seconds, string? pin = null, bool isOfStroke = false, bool isVerdict = false)
+    /// <param name="help">Stands below a short line, and says what to do about it.</param>
+    public void FeedBackText(bool isPraise, string text, float seconds, string? pin = null, bool isOfStroke = false, bool isVerdict = false,
+        string help = "")
     {
         if (isOfStroke && this.isVerdict && IsActive && left > 0) return;
         (Words, this.isOfStroke, this.isVerdict) = (text, isOfStroke && !isPraise, isVerdict);
@@ -104,6 +106,7 @@ public sealed class InGameFeedBackPanel : Panel
         line.Style = isPraise && text.Length <= LongestCheer ? Style.Heading : this.isOfStroke ? Style.Tag : Style.Label;
         var isLong = this.isOfStroke && TextBlock.Lay(text, Style.Tag).Width > WidestOfStroke;
         if (isLong) text = InTwoLines(text);
+        else if (help.Length > 0) text += $"\n<size=85%>{help}</size>";
         this.CancelTweens();
         line.CancelTweens();
         // The last praise may still ring.
@@ -111,7 +114,7 @@ public sealed class InGameFeedBackPanel : Panel
         echo.SetActive(false);
         SetActive(true);
         (line.Text, sign.Pin) = (text, pin ?? (isPraise ? "ok" : "warning"));
-        Size = new Vector2(line.Width + 124, isLong ? TwoLines : High);
+        Size = new Vector2(line.Width + 124, isLong || help.Length > 0 ? TwoLines : High);
         way = 0;
         At = Home;
         // The plate comes from one side, its words from the other.
