@@ -1,6 +1,10 @@
 // The pattern of a shirt, and what is printed on it.
 in vec3 rest;                 // where a point is while the figure stands still
+#ifdef ONLY
+const int matter = ONLY;
+#else
 flat in int matter;
+#endif
 uniform vec4 weave;           // the shirt's second colour, and which pattern it makes
 #ifdef EASY
 #use noise

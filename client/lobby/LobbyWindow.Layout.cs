@@ -5,7 +5,7 @@ namespace Quorvale;
 public sealed partial class LobbyWindow
 {
     private Widget defaultPanel = null!;
-    private Button newcomer = null!;
+    private Button newcomer = null!, nextMusic = null!;
     private Bar loadingBar = null!;
     private readonly StarMark[] stars = new StarMark[2];
     private Column leftSidePanel = null!, rightSidePanel = null!;
@@ -13,7 +13,6 @@ public sealed partial class LobbyWindow
     private Tile shop = null!, missions = null!, inventory = null!, squad = null!, eventMode = null!, firstReward = null!, room = null!, friends = null!, wheel = null!;
     private GiftTile daily = null!;
     private LeagueTile league = null!;
-    private KeyButton nextMusic = null!;
 
     protected override void Build()
     {
@@ -28,10 +27,10 @@ public sealed partial class LobbyWindow
                 $"{Legends.Get(starPlayers[whose]).mCharacterName.ToUpperInvariant()} WAS A STAR OF YOUR LAST MATCH");
             stars[i].SetActive(false);
         }
-        newcomer = new Button(Root, "", () => LookAtNewcomer(!isAtNewcomer), Role.Plain)
-        {
-            Place = Place.BottomRight(canvas.Side, 222, 310, 78), Style = Style.Tag, Name = "newcomer",
-        };
+        // Over the nets, where nobody stands.
+        var overHeads = new Row(Root) { Place = Place.TopLeft(canvas.Side + 182, 156) };
+        nextMusic = new Button(overHeads, "{music} NEXT SONG", PlayNextBg, Role.Plain) { Size = new(250, 78), Style = Style.Tag, Name = "next music" };
+        newcomer = new Button(overHeads, "", () => LookAtNewcomer(!isAtNewcomer), Role.Plain) { Size = new(310, 78), Style = Style.Tag, Name = "newcomer" };
         newcomer.SetActive(false);
         leftSidePanel = new Column(Root) { Place = Place.TopLeft(canvas.Side, 156), Gap = 24 };
         shop = new Tile(leftSidePanel, "shop", "SHOP", OnClickShopBtn);
@@ -47,7 +46,6 @@ public sealed partial class LobbyWindow
         room = new Tile(rightSidePanel, "ticket", "ROOM", OnClickCustomRoom) { FlagRole = Role.Slate };
 
         wheel = new Tile(rightSidePanel, "wheel", "FREE SPIN", static () => Doors.Open(UIController.UIWindowName.UISpinWheel)) { Name = "lucky wheel" };
-        nextMusic = new KeyButton(Root, "music", PlayNextBg) { Name = "next music" };
 
         squadPanel = new Row(Root) { Place = Place.BottomRight(canvas.Side, canvas.Bottom) };
         squad = new Tile(squadPanel, "squad", "SQUAD", OnClickSquadBtn);

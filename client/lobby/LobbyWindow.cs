@@ -248,15 +248,6 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
         var spins = UserSession.Instance.SpinCount;
         wheel.News = spins > 1 ? spins.ToString() : "";
         wheel.SetActive(spins > 0 && !IsToCome(wheel));
-        MakeRoomForWheel();
-    }
-
-    /// <summary>As long as it stands there, what else hangs below the tiles stands beside it.</summary>
-    private void MakeRoomForWheel()
-    {
-        var side = Theme.Current.Canvas.Side;
-        newcomer.Place = Place.BottomRight(wheel.ActiveSelf ? side + 257 : side, 222, 310, 78);
-        nextMusic.Place = wheel.ActiveSelf ? Place.BottomRight(side + 174, 225, 67, 71) : Place.TopRight(side + 42, 704, 67, 71);
     }
 
     private void OnFriend(string userId) => FriendsNotificationUpdate();
@@ -328,7 +319,7 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
     {
         if (BgSoundManager.Instance.GetBgMusicOnOffStatus()) BgSoundManager.Instance.PlayNextBgMusic();
         else BgSoundManager.Instance.SetBgMusicOnOffStatus(true);
-        GenericToastMsg.Instance.ShowToast(ToastIcon.None, $"{{music}} {BgSoundManager.Instance.CurrentTitle}");
+        GenericToastMsg.Instance.ShowToast(ToastIcon.None, $"{{music}} NOW PLAYING: {BgSoundManager.Instance.CurrentTitle}");
     }
 
     private static void OnClickShopBtn()

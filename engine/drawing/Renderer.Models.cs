@@ -255,9 +255,26 @@ public sealed partial class Renderer
 
     private void Draw(in Item item, GpuModel gpu, GpuModel.Layer layer, Material? material, Finish finish = Finish.Whole)
     {
+        var (shaders, name, stance) = (ShadersFor(item), material?.Shader ?? layer.Shader, item.IsSkinned ? Stance.Skinned : Stance.Still);
+        if (item.View.Opacity < 1) finish |= Finish.Faded;
+        if (IsPaintedByMatter(item, name, layer))
+            foreach (var (matter, first, corners) in IsFine(shaders) ? layer.Stretches : layer.ShirtAndRest)
+            {
+                Prepare(shaders.Get(name, stance, finish, matter), item, gpu, layer, material);
+                layer.Mesh.Draw(first, corners);
+            }
+        else
+        {
+            Prepare(shaders.Get(name, stance, finish), item, gpu, layer, material);
+            layer.Mesh.Draw();
+        }
+        Count(layer.Mesh);
+    }
+
+    /// <summary>Gives a shader all that it must know of a thing.</summary>
+    private void Prepare(ShaderProgram program, in Item item, GpuModel gpu, GpuModel.Layer layer, Material? material)
+    {
         var view = item.View;
-        var program = ShadersFor(item).Get(material?.Shader ?? layer.Shader, item.IsSkinned ? Stance.Skinned : Stance.Still,
-            view.Opacity < 1 ? finish | Finish.Faded : finish);
         Use(program);
         program.Set(program.World, item.World);
         program.Set(program.Opacity, view.Opacity);
@@ -273,8 +290,6 @@ public sealed partial class Renderer
         if (material is not null) Apply(program, material);
         if (level.IsEasy && layer.Shader == "crowd") UseCrowdTile(program, view, gpu);
         else if (level.IsEasy && layer.Detail is not null) LayOut(program);
-        layer.Mesh.Draw();
-        Count(layer.Mesh);
     }
 
     /// <summary>Makes a shader the one that paints, with the camera's and the place's values.</summary>

@@ -12,6 +12,8 @@ public sealed partial class Renderer
 
     private static readonly QualityLevel Fine = QualityLevel.Of(Quality.High) with { Shadows = 0 };
 
+    private static readonly Matter[] MattersOfFigures = [.. Enum.GetValues<Matter>().Except([Matter.Lamps, Matter.Windows])];
+
     private Shaders? fine, fineInSun;
     private RenderPicture? lawn, middle, dome;
     private Material? lawnMaterial;
@@ -46,6 +48,15 @@ public sealed partial class Renderer
     private Shaders ShadersFor(in Item item) =>
         level.IsEasy && item.IsSkinned && Vector3.Distance(item.Centre, eye) < fineReach ? fineInSun ?? fine ?? shaders! : shaders!;
 
+    /// <summary>
+    /// A processor works out all that a shader might do with a pixel, and then keeps one of it: fine paint for cloth, skin, hair and wood at once
+    /// costs it several times what each of them costs.
+    /// </summary>
+    private bool IsPaintedByMatter(in Item item, string shader, GpuModel.Layer layer) =>
+        item.IsSkinned && shader == "lit" && (level.IsEasy || IsFine(shaders!)) && layer.Mesh.Blocks == 1;
+
+    private bool IsFine(Shaders which) => which == fine || which == fineInSun;
+
     /// <summary>Getting shaders ready takes a moment that nobody notices now, but would when the first legend steps forward.</summary>
     private void PrepareFineShaders()
     {
@@ -53,11 +64,11 @@ public sealed partial class Renderer
         fineInSun = null;
         if (!level.IsEasy) return;
         fine ??= new Shaders(Fine);
-        fine.Get("lit", Stance.Skinned);
+        foreach (var matter in MattersOfFigures) fine.Get("lit", Stance.Skinned, only: matter);
         fine.Get("lit", Stance.Still);
         if (level.Shadows == 0) return;
         fineInSun = new Shaders(Fine with { Shadows = level.Shadows });
-        fineInSun.Get("lit", Stance.Skinned);
+        foreach (var matter in MattersOfFigures) fineInSun.Get("lit", Stance.Skinned, only: matter);
     }
 
     private GpuModel.Layer? FindGround()

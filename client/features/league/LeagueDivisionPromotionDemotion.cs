@@ -22,7 +22,7 @@ public sealed class LeagueDivisionPromotionDemotion : Widget
         Place = LeaguePage.Centred;
         oldLogo = new LeagueLogoController(this, 190) { Place = Place.Top(124, x: -Aside) };
         oldName = Name(-Aside);
-        arrow = new Icon(this, "up", 90) { Place = Place.Top(176), Turn = -90 };
+        arrow = new Icon(this, "up", 90) { Place = Place.Top(219, 90, 90).About(0.5f, 0.5f), Turn = -90 };
         newLogo = new LeagueLogoController(this, 190) { Place = Place.Top(124, x: Aside) };
         newName = Name(Aside);
         outcome = new Label(this, "", Style.Heading, Colour.Sun) { Place = Place.Top(362), Outline = 5 };
@@ -48,7 +48,7 @@ public sealed class LeagueDivisionPromotionDemotion : Widget
         paper.OrNull()?.Destroy();
         promotionDemotionText = new Cheer(this, way > 0 ? currentLeague != lastLeague ? "PROMOTED TO NEXT LEAGUE" : "PROMOTED TO NEXT DIVISION"
             : way < 0 ? "DEMOTED TO PREVIOUS DIVISION"
-            : "STAY IN DIVISION", 84)
+            : "STAY IN DIVISION", 84, way < 0 ? Role.Paper : Role.Primary)
         {
             Place = Place.Top(10),
         };

@@ -46,6 +46,13 @@ internal sealed unsafe class GpuMesh : IDisposable
         }
     }
 
+    /// <summary>Only some of its corners; it must have one block.</summary>
+    public void Draw(int first, int count)
+    {
+        Rlgl.EnableVertexArray(blocks[0].Array);
+        Rlgl.DrawVertexArrayElements(first, count, null);
+    }
+
     /// <summary>Many times at once; the shader tells the copies apart.</summary>
     public void Draw(int copies)
     {

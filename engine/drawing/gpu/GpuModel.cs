@@ -11,7 +11,16 @@ internal sealed class GpuModel : IDisposable
     public const int MostColours = 64;
 
     /// <param name="Own">Another way of painting that a view asked for, or nothing.</param>
-    public sealed record Layer(string Shader, Material? Own, GpuMesh Mesh, Vector2? Detail);
+    /// <param name="Stretches">The corners of each matter stand together, those of shirts first.</param>
+    public sealed record Layer(string Shader, Material? Own, GpuMesh Mesh, Vector2? Detail, Stretch[] Stretches)
+    {
+        /// <summary>What may have a pattern or a print, and all the rest.</summary>
+        public Stretch[] ShirtAndRest { get; } = Stretches is [{ Matter: Matter.Shirt } shirt, _, ..]
+            ? [shirt, new(Matter.Plain, shirt.Count, Stretches.Sum(static each => each.Count) - shirt.Count)] : Stretches;
+    }
+
+    /// <summary>Corners of one matter that follow each other.</summary>
+    public readonly record struct Stretch(Matter Matter, int First, int Count);
 
     public GpuModel(Model model, string[]? shown, IReadOnlyDictionary<string, Material> own, IReadOnlyDictionary<string, MaterialEntry> table)
     {
@@ -21,7 +30,9 @@ internal sealed class GpuModel : IDisposable
                        where shown is null || shown.Contains(part.Name)
                        from surface in part.Surfaces
                        let name = model.Materials[surface.Material].Name
-                       group (part, surface) by own.TryGetValue(name, out var material) ? (material.Shader, material)
+                       let matter = table.GetValueOrDefault(name)?.Matter ?? Matter.Plain
+                       orderby matter != Matter.Shirt, matter
+                       group (part, surface, matter) by own.TryGetValue(name, out var material) ? (material.Shader, material)
                        : (table.GetValueOrDefault(name)?.Shader ?? "lit", null);
         var layers = new List<Layer>();
         var (points, corners) = (Game.Service<Workbench>().Points, Game.Service<Workbench>().Corners);
@@ -29,9 +40,15 @@ internal sealed class GpuModel : IDisposable
         {
             points.Clear();
             corners.Clear();
-            foreach (var (part, surface) in layer)
-                Append(part.Place, surface, table.GetValueOrDefault(model.Materials[surface.Material].Name)?.Matter ?? Matter.Plain, points, corners);
-            if (corners.Count > 0) layers.Add(new Layer(layer.Key.Item1, layer.Key.Item2, new GpuMesh(points, corners), DetailOf(layer.Key.Item1, table)));
+            var stretches = new List<Stretch>();
+            foreach (var alike in layer.GroupBy(static each => each.matter))
+            {
+                var first = corners.Count;
+                foreach (var (part, surface, matter) in alike) Append(part.Place, surface, matter, points, corners);
+                stretches.Add(new Stretch(alike.Key, first, corners.Count - first));
+            }
+            if (corners.Count > 0)
+                layers.Add(new Layer(layer.Key.Item1, layer.Key.Item2, new GpuMesh(points, corners), DetailOf(layer.Key.Item1, table), [.. stretches]));
         }
         Layers = [.. layers];
         Radius = MathF.Sqrt(Radius);

@@ -103,19 +103,20 @@ internal sealed unsafe class ShaderProgram
 /// <summary>Puts shaders together from assets/shaders: their own file, the common ones, and the switches of the quality level.</summary>
 internal sealed partial class Shaders(QualityLevel level) : IDisposable
 {
-    private readonly Dictionary<(string, Stance, Finish), ShaderProgram> made = [];
+    private readonly Dictionary<(string, Stance, Finish, Matter?), ShaderProgram> made = [];
 
-    public ShaderProgram Get(string name, Stance stance, Finish finish = Finish.Whole)
+    /// <param name="only">Paints nothing but this matter.</param>
+    public ShaderProgram Get(string name, Stance stance, Finish finish = Finish.Whole, Matter? only = null)
     {
-        if (made.TryGetValue((name, stance, finish), out var known)) return known;
-        var program = Make(name, stance, finish);
+        if (made.TryGetValue((name, stance, finish, only), out var known)) return known;
+        var program = Make(name, stance, finish, only);
         if (program is null or { IsBroken: true })
         {
             Log.Error($"The shader {name} cannot be used; surfaces are painted plainly instead.");
             program = name == "lit"
                 ? throw new InvalidOperationException("This graphics driver cannot draw the game: OpenGL 3.3 is needed.") : Get("lit", stance);
         }
-        return made[(name, stance, finish)] = program;
+        return made[(name, stance, finish, only)] = program;
     }
 
     public void Dispose()
@@ -124,14 +125,14 @@ internal sealed partial class Shaders(QualityLevel level) : IDisposable
         made.Clear();
     }
 
-    private ShaderProgram? Make(string name, Stance stance, Finish finish)
+    private ShaderProgram? Make(string name, Stance stance, Finish finish, Matter? only)
     {
         try
         {
             var head = "#version 330\n" + Switch(level.IsPlain || finish.HasFlag(Finish.Plain), "PLAIN") + Switch(level.IsEasy, "EASY")
                 + Switch(level.Shadows > 0 && !finish.HasFlag(Finish.Shadowless), "SHADOWS") + Switch(finish.HasFlag(Finish.Faded), "FADED")
                 + Switch(finish.HasFlag(Finish.Bare), "BARE") + Switch(finish.HasFlag(Finish.Painted), "PAINTED") + Switch(name != "lit", "WHITE")
-                + Switch(true, stance.ToString().ToUpperInvariant());
+                + Switch(true, stance.ToString().ToUpperInvariant()) + (only is { } matter ? $"#define ONLY {(int)matter}\n" : "");
             var file = Read(name);
             // Files with an own main stand for themselves.
             var fragment = file.Contains("void main()", StringComparison.Ordinal) ? file : Read("light") + Read("common") + file + Read("finish");
