@@ -27,7 +27,7 @@ public sealed class CardBack(SceneObject? parent, Role role) : PaintedWidget(par
 /// <summary>What is still to come, back upwards and the best card last.</summary>
 public sealed class RewardCardStack : PaintedWidget
 {
-    private const float Small = 0.6f, Turned = 7;
+    private const float Small = 0.6f, Turned = 7, Foot = 46;
 
     private Role[] cards = [];
 
@@ -52,15 +52,15 @@ public sealed class RewardCardStack : PaintedWidget
     {
         var (width, height) = (232 * Small, 356 * Small);
         var step = MathF.Min(56, (box.Width - width) / Math.Max(1, cards.Length - 1));
-        // The next one lies on top.
+        // The next one lies on top, and below it there is room for their number.
         for (var i = cards.Length - 1; i >= 0; i--)
         {
-            var card = SKRect.Create(box.Left + i * step, box.MidY - height / 2, width, height);
+            var card = SKRect.Create(box.Left + i * step, box.Bottom - Foot - height, width, height);
             pen.Canvas.Save();
             pen.Canvas.RotateDegrees(Turned * (i + 1) / cards.Length - Turned / 2, card.MidX, card.Bottom);
             CardBack.Draw(pen, card, cards[i], Small);
             pen.Canvas.Restore();
         }
-        pen.Text(Caption, box.Left + width / 2, box.Bottom - 6, Style.Heading, SKColors.White, Align.Centre, stroke: 6);
+        pen.Text(Caption, box.Left + width / 2, box.Bottom - 2, Style.Heading, SKColors.White, Align.Centre, stroke: 6);
     }
 }

@@ -58,7 +58,7 @@ public static class GainWords
         RewardType.chest => "KIT", RewardType.bundle => "BOOSTER PACK", RewardType.chest_key => "OPENS A KIT",
         RewardType.WildCard => $"FOR {gain.Id.ToUpperInvariant()}S",
         RewardType.character or RewardType.character_xp => gain.IsNew ? "LEGEND" : "CARDS",
-        RewardType.coins => "FOR UPGRADES", RewardType.gems => "FOR RARE THINGS", RewardType.spin => "LUCKY WHEEL", _ => "",
+        RewardType.coins => "FOR UPGRADES", RewardType.gems => "FOR THE SHOP", RewardType.spin => "LUCKY WHEEL", _ => "",
     };
 
     public static string NameOf(Gain gain) => gain.Type switch
