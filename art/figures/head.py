@@ -448,8 +448,11 @@ def scarf(body):
     """The cloth round neck and chin. It falls in folds onto the shirt, farthest in front."""
     c, k, prev, n = Cage(), body.k, None, 30 if mk.DETAIL else 14
     shirt = mk.surface_of(mk.bpy.data.objects["Body"])
-    for z, r, low, w in ((1.272, 0.218, 0.078, {"Chest": 1}), (1.276, 0.220, 0.074, {"Chest": 1}), (1.290, 0.194, 0.050, {"Chest": 1}), (1.318, 0.160, 0.028, {"Chest": .8, "Neck": .2}),
-                         (1.350, 0.132, 0.008, {"Chest": .3, "Neck": .7}), (1.382, 0.128, 0.0, {"Neck": .6, "Head": .4}), (1.420, 0.138, 0.0, {"Neck": .1, "Head": .9}), (1.47, 0.150, 0.0, {"Head": 1})):
+    # Up to the chin it is wound twice: between the layers it lies close to the neck.
+    for z, r, low, w in ((1.272, 0.218, 0.078, {"Chest": 1}), (1.276, 0.220, 0.074, {"Chest": 1}), (1.290, 0.194, 0.050, {"Chest": 1}), (1.312, 0.168, 0.034, {"Chest": .8, "Neck": .2}),
+                         (1.322, 0.188, 0.044, {"Chest": .7, "Neck": .3}), (1.346, 0.190, 0.042, {"Chest": .4, "Neck": .6}), (1.368, 0.166, 0.030, {"Chest": .2, "Neck": .8}),
+                         (1.372, 0.146, 0.022, {"Neck": 1}), (1.380, 0.164, 0.024, {"Neck": .8, "Head": .2}), (1.404, 0.170, 0.020, {"Neck": .5, "Head": .5}),
+                         (1.430, 0.158, 0.008, {"Neck": .1, "Head": .9}), (1.47, 0.150, 0.0, {"Head": 1})):
         pts = []
         for i in range(n):
             a = 2 * math.pi * i / n
