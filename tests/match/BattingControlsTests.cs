@@ -43,6 +43,23 @@ public sealed class BattingControlsTests : IDisposable
         Assert.Contains(match.mScoreManager.mFirstWallHitResult, new[] { sign.Left, sign.Right });
     }
 
+    /// <summary>It stands in the field, and the map hangs before that.</summary>
+    [Fact]
+    public void Wherever_he_aims_the_sign_of_a_board_is_read_beside_the_map()
+    {
+        var match = Begin(StadiumName.Indoor_Kolkata, played: 9);
+        game.Advance(1);
+        var (sign, map, farthest) = (Game.All<AimedBoard>().Single().Object, Game.All<MinimapView>().Single(), 0f);
+        game.Host.KeysHeld.Add(Key.D);
+        while (match.mCurrentGamePlayState < GamePlayState.eBowlerThrowBall)
+        {
+            game.Advance();
+            var (eye, half) = (Camera.Main!, sign.GetBelow<Board>()!.Size.X / 2 * sign.LocalScale.X);
+            farthest = MathF.Max(farthest, eye.ToCanvas(sign.Position + eye.Object.Right * half).X);
+        }
+        Assert.InRange(farthest, map.Middle.X - map.Width, map.Middle.X - map.Width / 2);
+    }
+
     /// <summary>The keys that turn a shot show by themselves what they do. That must not decide where his own shot goes.</summary>
     [Theory]
     [InlineData(true)]

@@ -16,10 +16,10 @@ public sealed class AimedBoard : Component
     /// <summary>Metres from the lens at which it has its own size. Nearer it is smaller, and looks alike.</summary>
     private const float Usual = 13.6f;
 
-    private const float SecondsToFade = 0.2f, Units = 100, Half = 96, High = 100;
+    private const float SecondsToFade = 0.2f, Units = 100, Half = 122, High = 100;
 
-    /// <summary>Its pole goes deep into the ground.</summary>
-    private static readonly Vector2 Size = new(2 * Half / Units, 4.4f);
+    /// <summary>Its pole fades towards the ground.</summary>
+    private static readonly Vector2 Size = new(2 * Half / Units, 2.4f);
 
     private Board sign = null!;
     private HallBoards? walls;
@@ -50,8 +50,7 @@ public sealed class AimedBoard : Component
         var feet = Match.mBatsmanManager.GetStrikerBatsmanPosRoot with { Y = 0 };
         if ((feet, angle, isLoft) != aim) Turn(aim = (feet, angle, isLoft), stray);
         var way = Zones.GetPosition(angle, 1);
-        var foot = feet + way * WithinPicture(feet, way, Match.Fixture.mCurrentMatchType == MatchType.eEventModeMatch_TopScorer);
-        var size = Camera.Main is { } camera ? Math.Clamp(camera.Object.ToLocal(foot).Z / Usual, 0.3f, 1) : 1;
+        var (foot, size) = WithinPicture(feet, way);
         Object.LocalScale = new Vector3(size);
         Object.Position = foot + Vector3.UnitY * (Top + (isLoft ? Lift * size : 0) - Size.Y / 2 * size);
         // Once the ball comes, one looks at nothing else.
@@ -77,17 +76,23 @@ public sealed class AimedBoard : Component
         }
     }
 
-    /// <summary>How far along the beam it can stand and still be seen whole. At the right, the map lies over the picture.</summary>
-    /// <param name="isInEvent">At the left hangs its table.</param>
-    private static float WithinPicture(Vector3 feet, Vector3 way, bool isInEvent)
+    /// <summary>Units from the edges of the canvas that belong to others: the map at the right, at the left the keys that turn him, or an event's table.</summary>
+    private const float OfMap = 310, OfKeys = 140, OfTable = 360;
+
+    /// <summary>As far along the beam as it can stand and still be seen whole. Where even the nearest place is too far out, it stands a step beside the beam.</summary>
+    private (Vector3 Foot, float Size) WithinPicture(Vector3 feet, Vector3 way)
     {
-        const float nearest = 2, besideMap = 0.68f;
-        if (Camera.Main is not { } camera) return Ahead;
+        const float nearest = 2;
+        if (Camera.Main is not { } camera) return (feet + way * Ahead, 1);
         var (from, to) = (camera.Object.ToLocal(feet), camera.Object.ToLocal(feet + way));
         var (along, side) = (to - from, MathF.Sign(to.X - from.X));
-        var edge = camera.Rise * camera.Aspect * (side > 0 || isInEvent ? besideMap : 1);
+        var taken = side > 0 ? OfMap : Match.Fixture.mCurrentMatchType == MatchType.eEventModeMatch_TopScorer ? OfTable : OfKeys;
+        var edge = camera.Rise * camera.Aspect * (1 - 2 * taken / Game.Service<Canvases>().Units.X);
         var leaves = side * along.X - edge * along.Z;
-        return leaves <= 0 ? Ahead : Math.Clamp((edge * from.Z - side * from.X - Size.X / 2) / leaves, nearest, Ahead);
+        var at = from + along * (leaves <= 0 ? Ahead : Math.Clamp((edge * from.Z - side * from.X - Size.X / 2) / leaves, nearest, Ahead));
+        var size = Math.Clamp(at.Z / Usual, 0.3f, 1);
+        at.X = side * MathF.Min(side * at.X, edge * at.Z - Size.X / 2 * size);
+        return (camera.Object.ToWorld(at), size);
     }
 
     /// <summary>Enough of the wall around it is in the picture to read its number.</summary>
@@ -99,36 +104,38 @@ public sealed class AimedBoard : Component
 
     private void Paint(Pen pen, SKRect box)
     {
-        const float rim = 6, edge = 12, tip = 18;
-        var isSure = Worth.Left == Worth.Right;
-        var half = isSure ? Half * 0.6f : Half - tip;
-        var plate = SKRect.Create(box.MidX - half, box.Top, 2 * half, High);
-        pen.Plate(new SKRect(box.MidX - 8, plate.Bottom - 10, box.MidX + 8, box.Bottom), 4, pen.Ink);
-        if (!isSure) Arrows();
-        pen.Plate(plate, 22, pen.Ink);
-        pen.Plate(Pen.Grow(plate, -rim), 17, SKColors.White);
-        if (isSure) Face(Worth.Left, Pen.Grow(plate, -edge));
-        else
+        const float wide = 98, apart = 7, tip = 18;
+        // Where it stands before the lens, its foot would stand on the keys.
+        var pole = new SKRect(box.MidX - 8, box.Top + High / 2, box.MidX + 8, box.Bottom);
+        using (var ink = Pen.Down(pole, pen.Ink, pen.Ink, pen.Ink.WithAlpha(0))) pen.Canvas.DrawRect(pole, ink);
+        if (Worth.Left == Worth.Right)
         {
-            Face(Worth.Left, new SKRect(plate.Left + edge, plate.Top + edge, plate.MidX - rim / 2, plate.Bottom - edge));
-            Face(Worth.Right, new SKRect(plate.MidX + rim / 2, plate.Top + edge, plate.Right - edge, plate.Bottom - edge));
+            Plate(Worth.Left, box.MidX);
+            return;
         }
+        // One number lies to the left, the other one to the right: two signs, or they would be read as one number.
+        Arrow(-1);
+        Arrow(1);
+        Plate(Worth.Left, box.MidX - wide / 2 - apart);
+        Plate(Worth.Right, box.MidX + wide / 2 + apart);
 
-        // One number lies to the left, the other one to the right.
-        void Arrows()
+        void Arrow(int side)
         {
-            var (top, bottom) = (plate.MidY - 2 * tip, plate.MidY + 2 * tip);
+            var (root, middle) = (box.MidX + side * (wide + apart - 6), box.Top + High / 2);
             using var ink = Pen.Fill(pen.Ink);
-            using var arrows = Pen.Shape(to => to.AddPoly([new(box.Left, plate.MidY), new(plate.Left + rim, top), new(plate.Right - rim, top),
-                new(box.Right, plate.MidY), new(plate.Right - rim, bottom), new(plate.Left + rim, bottom)]));
-            pen.Canvas.DrawPath(arrows, ink);
+            using var arrow = Pen.Shape(to => to.AddPoly([new(root, middle - 2 * tip), new(root + side * tip, middle), new(root, middle + 2 * tip)]));
+            pen.Canvas.DrawPath(arrow, ink);
         }
 
-        void Face(BallResult board, SKRect at)
+        void Plate(BallResult board, float middle)
         {
+            const float rim = 6, edge = 12;
+            var plate = SKRect.Create(middle - wide / 2, box.Top, wide, High);
             var (runs, tone) = FieldMap.Look(board);
-            pen.Plate(at, 11, pen.Theme[tone].Base);
-            pen.Text(runs, at.MidX, at.MidY, Style.Title, SKColors.White, Align.Centre, size: 76, stroke: 8);
+            pen.Plate(plate, 22, pen.Ink);
+            pen.Plate(Pen.Grow(plate, -rim), 17, SKColors.White);
+            pen.Plate(Pen.Grow(plate, -edge), 11, pen.Theme[tone].Base);
+            pen.Text(runs, middle, plate.MidY, Style.Title, SKColors.White, Align.Centre, size: 72, stroke: 8);
         }
     }
 }

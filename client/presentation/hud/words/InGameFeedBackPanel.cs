@@ -106,7 +106,7 @@ public sealed class InGameFeedBackPanel : Panel
         line.Style = isPraise && text.Length <= LongestCheer ? Style.Heading : this.isOfStroke ? Style.Tag : Style.Label;
         var isLong = this.isOfStroke && TextBlock.Lay(text, Style.Tag).Width > WidestOfStroke;
         if (isLong) text = InTwoLines(text);
-        else if (help.Length > 0) text += $"\n<size=85%>{help}</size>";
+        else if (help.Length > 0) text += $"\n<color=#FFD54A>{help}</color>";
         this.CancelTweens();
         line.CancelTweens();
         // The last praise may still ring.
