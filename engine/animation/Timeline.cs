@@ -17,6 +17,7 @@ public sealed class Timeline : Component
     private readonly List<(float Time, Act? Act, string? Mark)> events = [];
     private readonly List<Walk> walks = [];
     private readonly List<(SceneObject Thing, string Effect)> bursts = [];
+    private readonly List<SceneObject> flying = [];
     private TimelineScript? script;
     private string title = "";
     private Action? finished;
@@ -200,9 +201,16 @@ public sealed class Timeline : Component
         foreach (var (thing, effect) in bursts)
         {
             var away = Cast("camera") is { } camera ? (thing.Position - camera.Position) with { Y = 0 } : default;
-            Particles.Burst(effect, thing.Position + Vector3.UnitY + (away == default ? away : Vector3.Normalize(away) * behind));
+            flying.Add(Particles.Burst(effect, thing.Position + Vector3.UnitY + (away == default ? away : Vector3.Normalize(away) * behind)).Object);
         }
         bursts.Clear();
+    }
+
+    /// <summary>The picture goes elsewhere: what its films have thrown into the air stays behind.</summary>
+    public void ClearTheAir()
+    {
+        foreach (var thrown in flying) thrown.OrNull()?.Destroy();
+        flying.Clear();
     }
 
     private void DoUpTo(float now)

@@ -133,6 +133,20 @@ public sealed class CutsceneTests : IDisposable
         Assert.All(deeds.Skip(2).Zip(deeds.Skip(3)), static pair => Assert.NotEqual(pair.First, pair.Second));
     }
 
+    /// <summary>It falls for seconds: whoever has to hit the next ball sees nothing through it.</summary>
+    [Fact]
+    public void No_confetti_falls_into_the_next_ball()
+    {
+        match.mScoreManager.currentBallResult = BallResult.eSix;
+        match.mTimelineManager.PlayCutScene(nameof(CutScenesInGame.TM_Drone_Six), default);
+        Assert.True(game.AdvanceUntil(IsFalling, 3));
+        match.mTimelineManager.RemoveCutscene();
+        game.Advance(0.1);
+        Assert.False(IsFalling());
+
+        static bool IsFalling() => Game.All<Particles>().Any(static each => each.Style == "Confetti");
+    }
+
     /// <summary>They stand from edge to edge while the six is still told: by a loud word, by how far it flew, and by the umpire's sign.</summary>
     [Fact]
     public void Those_who_jump_up_from_their_bench_keep_their_faces()

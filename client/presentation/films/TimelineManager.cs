@@ -204,6 +204,7 @@ public sealed class TimelineManager : Component
     /// <summary>Ends the film now, also its last picture that goes on after its end. What waits for it goes on.</summary>
     public void RemoveCutscene()
     {
+        film.OrNull()?.ClearTheAir();
         if (!HasPicture) return;
         film!.Finish();
         ResetObjectsAfterCutScene();
