@@ -115,7 +115,8 @@ internal static class Events
     {
         var entry = Stored(call, id) ?? throw Refusal.Unknown("entry");
         var run = Run(call, entry);
-        var part = Math.Clamp((call.Now - run.Start) / (double)(run.End - run.Start), 0, 1);
+        // Many play in the first hours: nobody comes into an empty room.
+        var part = Math.Sqrt(Math.Clamp((call.Now - run.Start) / (double)(run.End - run.Start), 0, 1));
         var (random, tour) = (new Random(run.Seed), int.TryParse(entry.TourId, out var played) ? played : 1);
         var own = Row(call.Player.Username, call.Player.ProfileImage, call.Player.CloudData.AcademyLevel, entry.MatchResult);
         own.UserId = call.PlayerId;
