@@ -117,10 +117,11 @@ internal static class Leagues
         return call.Once("league_reward", last.LeagueWeekNo.ToString(), () => new Rewards(call, call.Player).All(PrizeOf(call, last)).Given);
     }
 
-    public static void AddScore(Call call, User user, bool won)
+    /// <summary>Whoever loses has played, too. Whoever leaves has not.</summary>
+    public static void AddScore(Call call, User user, Matches.Result result)
     {
         var record = Current(call, user);
-        record.Score += won ? call.Data.League.ScorePerWin : call.Data.League.ScorePerLoss;
+        record.Score += result.Won ? call.Data.League.ScorePerWin : result.Partial ? 0 : call.Data.League.ScorePerLoss;
         call.Store.Put(user.Id, "league", "now", record);
     }
 

@@ -151,7 +151,7 @@ internal static class Matches
         Leaderboards.Settle(call);
         Count(user, result);
         Mail.CheerUp(call, user, result.Won);
-        Leagues.AddScore(call, user, result.Won);
+        Leagues.AddScore(call, user, result);
         if (result.Tour == null) return (null, 0);
         var coins = user.Currencies.Coins;
         Prize(call, user, result.Tour, result.Won);
