@@ -64,14 +64,18 @@ public sealed class AimedBoard : Component
         var layout = StadiumManager.ArenaLayoutOf(Match.Fixture.mCurrentStadiumName);
         goal = Wall(0);
         walls.OrNull()?.Choose(goal);
-        var now = (hall.WorthAt(layout, Wall(-stray)), hall.WorthAt(layout, Wall(stray)));
+        var (left, middle, right) = (hall.WorthAt(layout, Wall(-stray)), hall.WorthAt(layout, goal), hall.WorthAt(layout, Wall(stray)));
+        // Whoever may stray over a whole board to either side reads the one that he aims at.
+        var now = middle == left || middle == right ? (left, right) : (middle, middle);
         if (now == Worth) return;
         Worth = now;
         sign.Paint = Paint;
 
         Vector3 Wall(float aside)
         {
-            var way = Zones.GetPosition(to.Angle + aside, 1);
+            // Between the four sides the ball leaves the bat a little beside the way that was aimed.
+            var off = ShotForce.WayOf(to.Angle + aside);
+            var way = new Vector3(off.X, 0, off.Y);
             return to.Feet + way * hall.ToWall(to.Feet, way) + Vector3.UnitY * (hall.RowHeight * (to.IsLoft ? 1.5f : 0.5f));
         }
     }
