@@ -26,7 +26,7 @@ public sealed class Result : TestScene
             LateChase.Count(book.Judge, first);
             book.InnningsOver();
             LateChase.Count(book.Judge, second);
-            (won, GameFlowManager.Instance.mGameWinThrough) = book.Verdict!.Value;
+            (won, GameFlowManager.Instance.mGameWinThrough) = book.Verdict ?? new Verdict(false, GameWinThrough.eWinbyDrawHighestIndivisualScore);
         }
         (UserSession.Instance.Coins, UserSession.Instance.Trophy) = won ? (2900, 215) : (1900, 191);
         foreach (var booster in new[] { ConsumableType.eBattingPowerPlay, ConsumableType.eBowlingFogOnMinimap })

@@ -35,7 +35,9 @@ public sealed class GenericLoadingPanel : Component
         loadingImage.Strength = opacity;
         cover.SetActive(true);
         cover.CancelTweens();
-        cover.FadeTo(1, Fade).After(Glance).InRealTime();
+        // Who sees by a bar how far it is needs no second sign.
+        if (UIFrame.Instance.OrNull()?.GetCurrentWindow()?.ScreenId != nameof(UIController.UIWindowName.GameLoadingPanel))
+            cover.FadeTo(1, Fade).After(Glance).InRealTime();
     }
 
     public void HideLoading()
