@@ -8,6 +8,10 @@ namespace Quorvale;
 public sealed class Spotlight : Widget
 {
     private const float Room = 16, Come = 0.25f, Dusk = 0.4f;
+
+    /// <summary>What there is to do with a kit stands on its upper edge, and is seen whole.</summary>
+    private const float ForSign = 18;
+
     private const int Steps = 10;
 
     private float strength;
@@ -49,7 +53,7 @@ public sealed class Spotlight : Widget
         if (Lit.OrNull() is not { IsActive: true } shown) return;
         var half = new Vector2(shown.Width, shown.Height) / 2 + new Vector2(Room);
         var (left, right) = (Math.Clamp(shown.Middle.X - half.X, 0, Width), Math.Clamp(shown.Middle.X + half.X, 0, Width));
-        var (top, bottom) = (Math.Clamp(Height - shown.Middle.Y - half.Y, 0, Height), Math.Clamp(Height - shown.Middle.Y + half.Y, 0, Height));
+        var (top, bottom) = (Math.Clamp(Height - shown.Middle.Y - half.Y - (shown is KitTile { Flag.Length: > 0 } ? ForSign : 0), 0, Height), Math.Clamp(Height - shown.Middle.Y + half.Y, 0, Height));
         var dark = Theme.Current[Role.Ink].Deep.WithAlpha((byte)(255 * strength));
         brush.Rectangle(new SKRect(0, 0, Width, top), dark);
         brush.Rectangle(new SKRect(0, bottom, Width, Height), dark);
