@@ -43,6 +43,9 @@ public sealed partial class Character : Component
     /// <summary>What he did is over, and he stands in its last pose.</summary>
     public bool HasEnded => mAnimator.HasEnded;
 
+    /// <summary>He goes on breathing while the match stands still.</summary>
+    public bool LivesInRealTime { set => mAnimator.InRealTime = value; }
+
     /// <summary>From 0 to 1 in what he does now; what goes on for ever never comes to 1.</summary>
     public float Progress => mAnimator.HasEnded ? 1 : MathF.Min(mAnimator.NormalisedTime, 0.999f);
 

@@ -286,13 +286,20 @@ public sealed class BowlingHalf(TutorialV2 coach)
         coach.mDialougHolderV2.ShowDialougeBoxNew(DialougHolderV2.DialougeBoxSizeType.eMedium,
             Sticks.InWords("<color=yellow>ACTIVATE ABILITY</color>: EACH LEGEND HAS ONE, FOR ONE BALL"));
         coach.Hand.Show(offer, Hand_Tap);
-        Match.UpdateGameTime(0);
+        HoldMatch(true);
+    }
+
+    /// <summary>Nothing goes on until he has chosen; but whoever waits with the ball is no statue.</summary>
+    private static void HoldMatch(bool isHeld)
+    {
+        Match.UpdateGameTime(isHeld ? 0 : 1);
+        Match.CurrentBowler.LivesInRealTime = isHeld;
     }
 
     private void OnSuccessClickOnAbility()
     {
         if (!Controller.IsBowlingTutorial) return;
-        Match.UpdateGameTime(1);
+        HoldMatch(false);
         coach.mDialougHolderV2.ShowTick();
         coach.Hand.StopAnim();
         Match.mGamePlayUIController.Clock.OnFinishTimer();
