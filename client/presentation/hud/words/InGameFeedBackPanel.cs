@@ -145,6 +145,8 @@ public sealed class InGameFeedBackPanel : Panel
     public void GoHome(bool isAimedThere)
     {
         if (IsRead) SetActive(false);
+        // He aims past it: a moment more is enough.
+        if (isAimedThere && !isVerdict) left = MathF.Min(left, 0.7f);
         (way, isOfStroke) = (0, isAimedThere);
         At = Home;
     }
