@@ -10,8 +10,8 @@ namespace Quorvale;
 /// </summary>
 public sealed class AimedBoard : Component
 {
-    /// <summary>Metres from the striker to the sign, how high it is, and how much higher when the stroke goes into the air.</summary>
-    private const float Ahead = 6.2f, Top = 1.8f, Lift = 0.7f;
+    /// <summary>Metres from the striker to the sign, how high it is, and how much higher when the stroke goes into the air, or lower at the left.</summary>
+    private const float Ahead = 6.2f, Top = 1.8f, Lift = 0.7f, UnderOffer = 1.05f;
 
     /// <summary>Metres from the lens at which it has its own size. Nearer it is smaller, and looks alike.</summary>
     private const float Usual = 13.6f;
@@ -52,7 +52,9 @@ public sealed class AimedBoard : Component
         var way = Zones.GetPosition(angle, 1);
         var (foot, size) = WithinPicture(feet, way);
         Object.LocalScale = new Vector3(size);
-        Object.Position = foot + Vector3.UnitY * (Top + (isLoft ? Lift * size : 0) - Size.Y / 2 * size);
+        // At the left one reads what the other side has brought, and until the bowler runs his legend's power is offered: the sign stands below that.
+        var isLeft = Camera.Main is { } camera && camera.Object.ToLocal(foot).X < 0;
+        Object.Position = foot + Vector3.UnitY * (Top + (!isLeft ? isLoft ? Lift : 0 : Match.mCurrentGamePlayState < GamePlayState.eBowlerRunnerUp ? -UnderOffer : 0) * size - Size.Y / 2 * size);
         // Once the ball comes, one looks at nothing else.
         var isWanted = Match.mCurrentGamePlayState < GamePlayState.eBowlerThrowBall && !IsSeen(goal);
         sign.Opacity = Math.Clamp(sign.Opacity + (isWanted ? Time.RealDelta : -Time.RealDelta) / SecondsToFade, 0, 1);
