@@ -172,6 +172,28 @@ public sealed class CutsceneTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData("LuckyMet")]
+    [InlineData("WrongAndInTrouble")]
+    public void The_umpires_sign_hides_nobody_who_comes_into_the_picture(string shot)
+    {
+        EnvironmentManager.Build(nameof(StadiumName.Outdoor_Jamaica));
+        match.mScoreManager.currentBallResult = BallResult.eNoBall;
+        match.Billboards.ShowBillboard("eNoBall");
+        game.Advance(0.5);
+        match.mTimelineManager.PlayCutScene(shot, default);
+        game.Advance(0.1);
+        var (camera, sign) = (Camera.Main!, Game.All<DroneState>().Single(static drone => drone.HasSign).Object);
+        for (var i = 0; i < 50; i++)
+        {
+            game.Advance();
+            var left = camera.ToViewport(sign.Position).X - 0.08f;
+            Assert.All(match.mFielderManager.mTotalFielders.Select(static fielder => fielder.myCharacter).Append(match.mBatsmanManager.mNonStrikerBatsman!.myCharacter),
+                who => Assert.False(match.mTimelineManager.Directs(who) && camera.ToViewport(who.RootPosition) is { Z: > 0.5f and < 8 } at && at.X > left,
+                    $"{who.GetMyCharacterId} stands behind the sign."));
+        }
+    }
+
     [Fact]
     public void Nobody_hears_the_end_of_a_film_whose_match_has_gone()
     {

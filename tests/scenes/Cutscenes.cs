@@ -5,7 +5,7 @@ namespace Quorvale.Scenes;
 
 /// <summary>
 /// The films of a match, one after another, with those who stand on the field; FILMS=TM_Drone_Six,TM_Match_Win_Fielding plays some of them,
-/// GROUND=Indoor_Dubai somewhere else.
+/// GROUND=Indoor_Dubai somewhere else. BOARD=eNoBall lets the umpire and the boards tell of it, too.
 /// With SAVE=FILE.png they are kept as a strip of pictures.
 /// </summary>
 public sealed class Cutscenes : TestScene
@@ -35,6 +35,11 @@ public sealed class Cutscenes : TestScene
         for (var i = 0; ; i++)
         {
             var over = false;
+            if (Environment.GetEnvironmentVariable("BOARD") is { Length: > 0 } board)
+            {
+                if (Enum.TryParse<BallResult>(board, out var result)) match.mScoreManager.currentBallResult = result;
+                match.Billboards.ShowBillboard(board);
+            }
             match.mTimelineManager.PlayCutScene(Names[i % Names.Length], default, hero: match.Striker, finish: () => over = true);
             yield return Wait.Until(() => over);
         }
