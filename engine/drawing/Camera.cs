@@ -35,6 +35,11 @@ public sealed class Camera : Component
     public Clear Clear { get; set; } = Clear.Sky;
     public SKColor Background { get; set; } = SKColors.Black;
 
+    /// <summary>
+    /// Who is cut out of his background stands close and alone: he is worth smooth edges and fine paint in all qualities.
+    /// </summary>
+    internal bool CutsOut => Clear == Clear.Colour && Background.Alpha == 0;
+
     /// <summary>A picture to draw into instead of the window.</summary>
     public RenderPicture? Target { get; set; }
 

@@ -16,4 +16,10 @@ public sealed record Grading(Vector3 Dark, Vector3 Bright, float Depth = 0, floa
 
     public Grading Towards(Grading other, float share) => new(Vector3.Lerp(Dark, other.Dark, share), Vector3.Lerp(Bright, other.Bright, share),
         float.Lerp(Depth, other.Depth, share), float.Lerp(Colour, other.Colour, share));
+
+    internal void GiveTo(ShaderProgram program)
+    {
+        program.Set(program.Place("gradeDark"), new Vector4(Dark, Depth));
+        program.Set(program.Place("gradeBright"), new Vector4(Bright, Colour));
+    }
 }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Raylib_cs;
 using SkiaSharp;
 
 namespace Quorvale.Engine;
@@ -9,7 +10,10 @@ namespace Quorvale.Engine;
 /// <param name="Glow">Shines by itself, also at night.</param>
 /// <param name="Matter">What it is made of, for the shader "lit", which knows how that looks.</param>
 /// <param name="Detail">Half the width and length of the part, about the middle of the world, that is painted finely. Without it all is.</param>
-public sealed record MaterialEntry(string Shader = "lit", float Gloss = 0, float Glow = 0, Vector2? Detail = null, Matter Matter = Matter.Plain);
+public sealed record MaterialEntry(string Shader = "lit", float Gloss = 0, float Glow = 0, Vector2? Detail = null, Matter Matter = Matter.Plain)
+{
+    internal static IReadOnlyDictionary<string, MaterialEntry> All => Tables.Get<Dictionary<string, MaterialEntry>>("materials");
+}
 
 /// <summary>Numbered as in assets/shaders/matter.glsl.</summary>
 public enum Matter { Plain, Shirt, Trousers, Skin, Pads, Wood, Lamps, Hair, Curls, Eyes, Windows }
@@ -31,11 +35,6 @@ public sealed class Material(string shader, bool isTransparent = false)
     /// <summary>The shader's "tone".</summary>
     public SKColor? Colour { get; set; }
 
-    internal Dictionary<string, float> Numbers => numbers;
-    internal Dictionary<string, Vector4> Values => values;
-    internal Dictionary<string, RenderPicture> Pictures => pictures;
-    internal Dictionary<string, Painting> Paintings => paintings;
-
     /// <summary>Grows with every number that changes: whoever has painted it once knows that it is time again.</summary>
     internal int Version { get; private set; }
 
@@ -53,6 +52,20 @@ public sealed class Material(string shader, bool isTransparent = false)
 
     public void Set(string name, Painting value) => paintings[name] = value;
     public float Get(string name) => numbers.GetValueOrDefault(name);
+
+    internal void GiveTo(ShaderProgram program)
+    {
+        // The places before it belong to the pictures that all materials share.
+        const int FirstSlot = 6;
+
+        if (Colour is { } tone) program.Set(program.Place("tone"), tone.ToVector());
+        foreach (var (name, value) in numbers) program.Set(program.Place(name), value);
+        foreach (var (name, value) in values) program.Set(program.Place(name), value);
+        var slot = FirstSlot;
+        foreach (var (name, picture) in pictures)
+            program.SetTexture(program.Place(name), picture.Texture is { } texture ? texture.Id : Rlgl.GetTextureIdDefault(), slot++);
+        foreach (var (name, painting) in paintings) program.SetTexture(program.Place(name), painting.Texture, slot++);
+    }
 }
 
 public static class ColourExtensions

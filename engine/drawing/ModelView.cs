@@ -144,7 +144,7 @@ public sealed class ModelView : Component
 
     protected internal override void OnDestroyed()
     {
-        if (Near is not null) Renderer.Instance.Forget(this);
+        if (Near is not null) Game.Service<MeshStore>().Forget(this);
         if (Game.Current.Host.IsLive) Print?.Free();
     }
 
@@ -168,12 +168,13 @@ public sealed class ModelView : Component
     }
 
     /// <summary>The light of each material, with its gloss; above 1 it glows.</summary>
-    internal ReadOnlySpan<Vector4> Palette(Model of, IReadOnlyDictionary<string, MaterialEntry> table)
+    internal ReadOnlySpan<Vector4> Palette(Model of)
     {
         var found = ReferenceEquals(of, model) ? 0 : 1;
         if (palettes[found] is { } known && paletteVersions[found] == (of, ColourVersion)) return known;
         paletteVersions[found] = (of, ColourVersion);
         var palette = palettes[found] = new Vector4[Math.Min(of.Materials.Count, GpuModel.MostColours)];
+        var table = MaterialEntry.All;
         for (var i = 0; i < palette.Length; i++)
         {
             var (name, colour) = of.Materials[i];

@@ -13,7 +13,7 @@ public sealed unsafe class FlatBatch : IDisposable
     private static readonly View Plain = SpriteSheet.Of(SpriteShape.Solid), Soft = SpriteSheet.Of(SpriteShape.Spot),
         Band = SpriteSheet.Of(SpriteShape.Band);
 
-    private readonly Renderer renderer;
+    private readonly Easel easel;
     private readonly Point[] points = new Point[MostQuads * 4];
     private readonly uint array, buffer, order;
     private readonly uint sheet;
@@ -30,9 +30,9 @@ public sealed unsafe class FlatBatch : IDisposable
         public uint Colour;
     }
 
-    internal FlatBatch(Renderer renderer)
+    internal FlatBatch(Easel easel)
     {
-        this.renderer = renderer;
+        this.easel = easel;
         array = Rlgl.LoadVertexArray();
         Rlgl.EnableVertexArray(array);
         buffer = Rlgl.LoadVertexBuffer(null, points.Length * sizeof(Point), true);
@@ -157,7 +157,7 @@ public sealed unsafe class FlatBatch : IDisposable
     {
         if (quads == 0) return;
         var isWritten = isOnWindow && texture != sheet;
-        var program = texture == sheet ? renderer.SpriteProgram : renderer.PictureProgram;
+        var program = easel.Shaders.Get(texture == sheet ? "sprite" : "flatpicture", Stance.Flat);
         if (isWritten) LeaveTrace();
         Rlgl.EnableShader(program.Id);
         program.SetWhole(program.Place("viewProjection"), viewProjection);
@@ -165,7 +165,7 @@ public sealed unsafe class FlatBatch : IDisposable
         Rlgl.EnableVertexArray(array);
         fixed (Point* first = points) Rlgl.UpdateVertexBuffer(buffer, first, quads * 4 * sizeof(Point), 0);
         Rlgl.DrawVertexArrayElements(0, quads * 6, null);
-        renderer.CountFlat(quads * 2);
+        easel.CountFlat(quads * 2);
         quads = 0;
         if (isWritten) Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
     }

@@ -59,7 +59,7 @@ internal sealed class GpuModel : IDisposable
 
     public Model Model { get; }
 
-    /// <summary>Under which the renderer keeps it, beside the model.</summary>
+    /// <summary>Under which the store keeps it, beside the model.</summary>
     public required string Key { get; init; }
 
     public bool IsSkinned { get; }

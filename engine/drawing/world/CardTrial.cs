@@ -3,53 +3,42 @@ using Raylib_cs;
 
 namespace Quorvale.Engine;
 
-// How fast this machine draws: tried, not guessed from names.
-public sealed partial class Renderer
+/// <summary>How fast this machine draws: tried, not guessed from names.</summary>
+internal static class CardTrial
 {
     /// <summary>Below this many milliseconds for a piece of crowd, real shadows and finely lit figures leave more than 30 pictures a second.</summary>
     private const double QuickCrowd = 3.5;
 
-    private Quality? recommended;
-
-    /// <summary>What this machine draws fluently. Where there is no window it is <see cref="Quality.High"/>.</summary>
-    public Quality Recommended => recommended ??= Game.Current.Host.IsLive ? Recommend() : Quality.High;
-
-    /// <summary>Who draws; nobody where there is no window.</summary>
-    public string CardName => Game.Current.Host.IsLive ? (gl ??= new Gl()).Name : "";
-
-    private Quality Recommend()
+    /// <summary>What this machine draws fluently.</summary>
+    public static Quality Recommend(Easel easel)
     {
-        gl ??= new Gl();
-        if (!gl.IsSoftware) return Quality.High;
-        var time = TimeCrowd();
+        if (!easel.Card.IsSoftware) return Quality.High;
+        var time = TimeCrowd(easel);
         Log.Info($"The processor draws by itself: {time:0.0} ms for a piece of crowd.");
         return time < QuickCrowd ? Quality.Medium : Quality.Low;
     }
 
     /// <summary>The best of a few tries: the first one waits until the shader is ready.</summary>
-    private unsafe double TimeCrowd()
+    private static unsafe double TimeCrowd(Easel easel)
     {
         Rlgl.DrawRenderBatchActive();
-        skyMesh ??= MakeSky();
-        using var picture = new RenderPicture(TileWidth, TileHeight);
+        using var picture = new RenderPicture(PaintedCrowd.Width, PaintedCrowd.Height);
         using var tried = new Shaders(QualityLevel.Of(Quality.Medium));
         var program = tried.Get("crowdtile", Stance.Sky);
         var best = double.MaxValue;
-        Rlgl.EnableFramebuffer(picture.Framebuffer);
-        Rlgl.Viewport(0, 0, TileWidth, TileHeight);
+        Easel.Aim(picture);
         Rlgl.EnableShader(program.Id);
         for (var i = 0; i < 5; i++)
         {
             var start = Stopwatch.GetTimestamp();
-            skyMesh.Draw();
+            easel.PaintAll();
             // Reading a pixel waits until all are drawn.
             Raylib.MemFree(Rlgl.ReadScreenPixels(1, 1));
             best = Math.Min(best, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
         }
         Rlgl.DisableShader();
         Rlgl.DisableVertexArray();
-        Rlgl.DisableFramebuffer();
-        Rlgl.Viewport(0, 0, Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
+        Easel.Aim(null);
         return best;
     }
 }
