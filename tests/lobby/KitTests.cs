@@ -36,6 +36,7 @@ public sealed class KitTests : IDisposable
     {
         player.ComeIntoLobby();
         Win();
+        Assert.Contains(Game.All<KitTile>(), static each => each.Tour == "TOUR 1");
         player.Press("kit 1");
         player.Press("START");
         player.Network.Advance(2);

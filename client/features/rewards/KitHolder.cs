@@ -85,6 +85,7 @@ public sealed class KitHolder
         GetCurrentKitStatus = status;
         shownSecond = -1;
         tile.Bag = status == KitStatus.eNoKitAvailable ? "" : PinOf(GetChest);
+        tile.Tour = status is KitStatus.eWaitingForUnlock or KitStatus.eAnotherKitRunning ? TourOf(GetChest) : "";
         tile.IsReady = status == KitStatus.eKitReadyToOpen;
         tile.IsRunning = status == KitStatus.eKitTimerRunning;
         tile.Text = status switch { KitStatus.eNoKitAvailable => "", KitStatus.eKitReadyToOpen => "OPEN", _ => GetTimerText(Left) };
@@ -111,6 +112,9 @@ public sealed class KitHolder
     {
         "LEGEND" => "bag-legend", "ACE" => "bag-ace", "SUPER" => "bag-super", _ => "bag",
     };
+
+    /// <summary>TOUR 2; nothing for a kit that comes from elsewhere.</summary>
+    public static string TourOf(Chest? kit) => kit?.TourDisplayName.ToUpperInvariant() ?? "";
 
     public static SKColor ColourOf(Chest? kit) => SKColor.TryParse(kit?.Colour ?? "", out var colour) ? colour : Theme.Current[Role.Own].Base;
 

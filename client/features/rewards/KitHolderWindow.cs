@@ -78,7 +78,7 @@ public sealed class KitHolderWindow : APanelController<KitHolderProperties>
         open.SetActive(shown == KitHolder.KitStatus.eKitReadyToOpen);
         foreach (var each in (ReadOnlySpan<Widget>)[key, time]) each.SetActive(shown != KitHolder.KitStatus.eKitReadyToOpen);
         (key.Text, key.Note) = ("OPEN NOW {key} 1", $"YOU HAVE {UserSession.Instance.ChestKeys} OF {AppConfig.MaxChestKey}");
-        tour.Text = kit?.TourDisplayName.ToUpperInvariant() ?? "";
+        tour.Text = KitHolder.TourOf(kit);
         question.Close();
         UpdateDisplayTimer();
     }

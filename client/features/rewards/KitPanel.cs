@@ -50,12 +50,12 @@ public sealed class KitPanel : APanelController
     {
         for (var i = 0; UserSession.Instance.GetChest(i) is { } kit; i++)
         {
-            var (slot, isReady) = (i, UserSession.Instance.IsReady(i));
+            var (slot, isReady, chest) = (i, UserSession.Instance.IsReady(i), DataContainer.Instance.chestHolder.GetChest(kit.ChestId));
             var left = kit.StartTime == 0 ? kit.Duration : (float)TimeUtils.GetTimeRemaining(kit.StartTime + kit.Duration).TotalSeconds;
             _ = new KitTile(row, () => leaveFor?.Invoke(() => Open(slot)))
             {
                 Name = $"full slot {i + 1}", Size = Slot, TakesInput = leaveFor != null, IsReady = isReady, IsRunning = !isReady && kit.StartTime > 0,
-                Bag = PinOf(DataContainer.Instance.chestHolder.GetChest(kit.ChestId)), Text = isReady ? "OPEN" : GetTimerText(left),
+                Bag = PinOf(chest), Tour = kit.StartTime == 0 ? TourOf(chest) : "", Text = isReady ? "OPEN" : GetTimerText(left),
             };
         }
     }

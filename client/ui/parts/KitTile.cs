@@ -7,7 +7,7 @@ namespace Quorvale;
 /// <summary>A kit slot: a bag that waits, runs or is ready; without a bag it is an empty slot.</summary>
 public sealed class KitTile : Pressable
 {
-    private string bag = "", text = "", flag = "";
+    private string bag = "", tour = "", text = "", flag = "";
     private bool isReady, isRunning;
     private Shine? shine;
 
@@ -18,6 +18,9 @@ public sealed class KitTile : Pressable
 
     /// <summary>The pin of the bag; empty for an empty slot.</summary>
     public string Bag { get => bag; set => Show(ref bag, value); }
+
+    /// <summary>Where it was won: the higher the tour, the more is in it.</summary>
+    public string Tour { get => tour; set => Show(ref tour, value); }
 
     public string Text { get => text; set => Show(ref text, value); }
 
@@ -40,7 +43,7 @@ public sealed class KitTile : Pressable
 
     public override string Caption => text;
     protected override ButtonStyle Slab => Theme.Current.Buttons.Tile;
-    protected override object? Appearance => (bag, text, flag, isReady, isRunning, State);
+    protected override object? Appearance => (bag, tour, text, flag, isReady, isRunning, State);
     protected override Vector2 Measure(float width) => new(Slab.Width, Slab.Height);
 
     protected override void Paint(Pen pen, SKRect box)
@@ -63,7 +66,9 @@ public sealed class KitTile : Pressable
 
     protected override void PaintFace(Pen pen, SKRect face, Tone tone)
     {
-        pen.Pin(bag, face.MidX, face.Top + (face.Height - 38) / 2 + 5, face.Height * 0.62f);
+        var line = tour.Length > 0 ? 20 : 0;
+        pen.Pin(bag, face.MidX, face.Top + (face.Height - 38 - line) / 2 + 5, face.Height * 0.62f - line * 0.6f);
+        if (line > 0) pen.Text(tour, face.MidX, face.Bottom - 48, Style.Note, pen.Ink, Align.Centre, face.Width - 12, pen.Theme.Smallest);
         pen.Text(ClockText.WithSmallUnits(text), face.MidX, face.Bottom - 24, Style.Tag, pen.Ink, Align.Centre, face.Width - 12);
     }
 

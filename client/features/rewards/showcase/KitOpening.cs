@@ -35,7 +35,7 @@ public sealed class KitOpening(GameRewardWindow window) : ShowcasePart(window)
         var chest = DataContainer.Instance.chestHolder.GetChest(kit.Id);
         var best = kit.Inside.Count == 0 ? 0 : kit.Inside.Max(WorthOf);
         Window.Clear();
-        Words.Write(chest?.TourDisplayName.ToUpperInvariant() ?? "", GainWords.NameOf(kit),
+        Words.Write(KitHolder.TourOf(chest), GainWords.NameOf(kit),
             chest == null ? "" : KitContents.InWords(chest) + LeagueBonus(chest));
         Light.Fall(Lights[0]);
         Light.Dim();
