@@ -23,7 +23,7 @@ internal static class NewPlayers
             PrivateData = new PrivateData { Deck = new Deck() },
             VirtualGoods = new VirtualGoods(),
         };
-        user.Username = user.DisplayName = Names.Clean(wish) is { } name && !Names.IsRude(name) && Names.OwnerOf(call, name) == null
+        user.Username = user.DisplayName = Names.Clean(wish) is { } name && !NameLetters.AreRude(name) && Names.OwnerOf(call, name) == null
             ? name : FreeNames(call, 1)[0];
         foreach (var field in WildCardData.Descriptor.Fields.InDeclarationOrder())
             field.Accessor.SetValue(user.CloudData.WildCard, start.WildCards.GetValueOrDefault(field.Name));

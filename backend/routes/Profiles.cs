@@ -144,7 +144,7 @@ internal static class Profiles
     {
         var user = call.Player;
         if (Names.Clean(wish) is not { } name) throw new Refusal(400, "A NAME HAS 3 TO 20 LETTERS OR DIGITS");
-        if (Names.IsRude(name) || Names.OwnerOf(call, name) is { } owner && owner != user.Id) return false;
+        if (NameLetters.AreRude(name) || Names.OwnerOf(call, name) is { } owner && owner != user.Id) return false;
         Names.Free(call, user.Username, user.Id);
         Names.Give(call, name, user.Id);
         user.Username = user.DisplayName = name;

@@ -18,6 +18,8 @@ public sealed class ProfileTests : IDisposable
         var input = Game.All<TextInput>().Single(static each => each.IsActive);
         input.Text = "to";
         player.See("MINIMUM 3 CHARACTERS");
+        input.Text = "Bull Shit";
+        player.See("THIS NAME IS NOT AVAILABLE, TRY ANOTHER.");
         input.Text = "top cat";
         player.Press("save squad name");
         player.See("SQUAD NAME UPDATED");

@@ -73,11 +73,13 @@ public sealed partial class EditTeamName : APanelController<EditNameProperties>
             input.Text = clean;
             return;
         }
-        var isValid = teamNameRegex.IsMatch(clean) && Wanted.Length >= FewestLetters;
+        var isRude = Api.NameLetters.AreRude(Wanted);
+        var isValid = teamNameRegex.IsMatch(clean) && Wanted.Length >= FewestLetters && !isRude;
         var free = input.MostLetters - clean.Length;
         left.Text = $"{free} CHARS LEFT";
         (save.IsEnabled, tick.Opacity) = (isValid && !isSaving, isValid ? 1 : 0);
         error.Text = isValid ? ""
+            : isRude ? "THIS NAME IS NOT AVAILABLE, TRY ANOTHER."
             : clean.Length == 0 ? "SQUAD NAME CANNOT BE EMPTY"
             : Wanted.Length < FewestLetters && clean.Any(static letter => letter != '_') ? "MINIMUM 3 CHARACTERS"
             : clean.All(static letter => letter == '_') ? "A NAME NEEDS A LETTER OR A NUMBER"
