@@ -29,7 +29,7 @@ internal sealed class Rewards(Call call, User user)
         "gems" => Gems(unit),
         "chest_key" => Keys(unit),
         "spin" => Spins(unit),
-        "character" => Legend(id, Math.Max(unit, 1)),
+        "character" => Legend(id, Math.Max(unit, user.Legend(id) == null ? 1 : call.Data.Legends.CardsAgain(id))),
         "character_xp" => Cards(id, unit),
         "chest" => Kit(id),
         "bundle" or "costume_bundle" or "gear_bundle" => Bundle(id),
@@ -283,6 +283,7 @@ internal sealed class Rewards(Call call, User user)
             WildCards(rarity, cards);
             return;
         }
+        if (able.Where(id => user.Legend(id) is not { } owned || call.Data.Legends.CanRise(owned)).ToArray() is { Length: > 0 } pupils) able = pupils;
         call.Random.Shuffle(able);
         var piles = Math.Min(able.Length, Math.Min(3, cards));
         for (var pile = 0; pile < piles; pile++) Legend(able[pile], cards / piles + (pile < cards % piles ? 1 : 0));

@@ -165,7 +165,7 @@ internal static class Shops
         return new Rewards(call, call.Player).Legend(deal.CharId, deal.CardsPerPurchase).Given;
     }
 
-    /// <summary>Cards of legends that the player owns, other ones each day. Whom he wins meanwhile changes nothing.</summary>
+    /// <summary>Cards of legends whom the player can still train, other ones each day. Whom he wins meanwhile changes nothing.</summary>
     private static DailyDeals Today(Call call)
     {
         var end = (Turn(call) + 1) * GameSettings.DealsOf(call).Seconds;
@@ -187,7 +187,8 @@ internal static class Shops
 
         IEnumerable<DailyDealsData> Cards(string rarity, DealRules deal)
         {
-            var owned = call.Data.Legends.OfRarity(rarity).Where(legend => call.Player.Legend(legend.Key) != null).Select(legend => legend.Key).ToArray();
+            var owned = call.Data.Legends.OfRarity(rarity).Select(static legend => legend.Key)
+                .Where(legend => call.Player.Legend(legend) is { } own && call.Data.Legends.CanRise(own)).ToArray();
             random.Shuffle(owned);
             return owned.Take(deal.Count).Select(id => new DailyDealsData
             {

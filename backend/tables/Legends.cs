@@ -14,7 +14,8 @@ internal sealed record Legend(int Id, string Key, string Name, string Role, stri
 
 internal sealed record AbilityText(string Name, string Short, string Text);
 internal sealed record ClassText(string Id, string Name, string Image, string Short, string Text, JsonElement First, JsonElement Last);
-internal sealed record CardRules(string Id, string Name, string Type, string Color, int Bonus, int WildCardLimit, int[] Cards, int[] Coins, int[] Xp);
+internal sealed record CardRules(string Id, string Name, string Type, string Color, int Bonus, int WildCardLimit, int Again, int[] Cards, int[] Coins,
+    int[] Xp);
 internal sealed record CharacterText(string Country, int Tour, int Trophies, string Source, string Signature, string Zone, string Text, string Bio);
 internal sealed record AttributeRows(JsonElement First, JsonElement Last);
 internal sealed record AttributeTable(AttributeRows Batting, AttributeRows Bowling, JsonElement Fielding);
@@ -55,6 +56,12 @@ internal sealed class Legends
     public Rarity Training(string legend) => levels[legend];
 
     public int HighestLevel(string legend) => levels[legend].Level.Count;
+
+    /// <summary>Whoever has reached the last level has no use for more cards.</summary>
+    public bool CanRise(InventoryCharacter legend) => legend.Level < HighestLevel(legend.Id);
+
+    /// <summary>So many cards does somebody bring who is promised to a player and has joined him before.</summary>
+    public int CardsAgain(string legend) => rules[ByKey[legend].Rarity].Again;
 
     public List<Legend> OfRarity(string rarity) => [.. ByKey.Values.Where(legend => legend.Rarity == rarity)];
 

@@ -176,6 +176,34 @@ public sealed class RewardTests
     }
 
     [Fact]
+    public void WhoeverIsPromisedAgainBringsCardsAndNobodyIsTaughtWhoHasLearntItAll()
+    {
+        using var backend = new TestBackend();
+        var player = backend.NewPlayer();
+        // The gift of the seventh day comes every week.
+        for (var day = 0; day < 14; day++)
+        {
+            player.Ask(Routes.ClaimDailyRewards, new ClaimDailyRewardRequest());
+            backend.Wait(TimeSpan.FromDays(1));
+            player.Session = player.Ask(Routes.SessionRefresh, new SessionRefreshRequest { Token = player.Session.RefreshToken });
+        }
+        var legends = backend.Server.Data.Legends;
+        var gift = backend.Server.Data.Daily.DailyReward[^1].RewardItem[0].RewardItem;
+        Assert.InRange(player.Profile.Inventory.Characters.Single(legend => legend.Id == gift).Units, 1 + legends.CardsAgain(gift), int.MaxValue);
+
+        var common = legends.OfRarity("common").ConvertAll(static legend => legend.Key);
+        var pupil = backend.Server.Do(player.Id, call =>
+        {
+            var owned = call.Player.Inventory.Characters.Where(legend => common.Contains(legend.Id)).ToArray();
+            foreach (var legend in owned[1..]) legend.Level = legends.HighestLevel(legend.Id);
+            return owned[0].Id;
+        });
+        backend.Wait(TimeSpan.FromDays(1));
+        player.Session = player.Ask(Routes.SessionRefresh, new SessionRefreshRequest { Token = player.Session.RefreshToken });
+        Assert.Equal([pupil], player.Ask(Routes.ListMarketSlotRecords, 1000, "0", "main_store", 0, -1, true, "tour_1").DailyDeals.Common.Select(static deal => deal.CharId));
+    }
+
+    [Fact]
     public void EveryMilestoneDayAndSlotOfTheWheelCanBePaidOut()
     {
         using var backend = new TestBackend(developer: true);

@@ -185,10 +185,12 @@ public sealed class DailyRewardsWindow : AWindowController
             (this.isClaimed, this.isNext, this.isStar, CatchesPointer) = (isClaimed, isNext, isStar, true);
             gift = reward == null ? null : RewardLook.Of(reward.RewardType, reward.RewardItem, 1);
             var gain = reward == null ? null : GainWords.Of(reward.RewardType, reward.RewardItem, 1);
-            name = gain?.Type == RewardType.character ? $"NEW PLAYER : {gift!.Text.ToUpperInvariant()}" : gift?.Text ?? "";
+            var joins = gain?.Type == RewardType.character && gift!.Legend is { locked: true };
+            name = joins ? $"NEW PLAYER : {gift!.Text.ToUpperInvariant()}" : gift?.Text ?? "";
             kind = gain switch
             {
                 null => "", _ when !isClaimed && GainWords.IsHeld(gain) => "YOURS: {coin} INSTEAD",
+                { Type: RewardType.character } when !joins && !isClaimed => "MORE CARDS",
                 { Type: RewardType.character } => GainWords.IntroductionOf(gain),
                 // Briefly: TAUNT + EMOJI.
                 _ when rewards.Length > 1 => string.Join(" + ", rewards.Select(static each => GainWords.Of(each.RewardType, each.RewardItem, 1)).OfType<Gain>()

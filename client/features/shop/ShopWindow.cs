@@ -98,12 +98,13 @@ public sealed partial class ShopWindow : AWindowController<ShopWindowProperty>
 
     private void ShowDeals(Row shelf)
     {
-        timer.SetActive(Shop.DailyDeals != null);
+        timer.SetActive(false);
         if (Shop.DailyDeals is not { } today) return;
         var all = new[] { ("Common", today.Common), ("Rare", today.Rare), ("Epic", today.Epic) }.SelectMany(static group => group.Item2.Select(deal =>
             (Rarity: group.Item1, Deal: deal, Legend: DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(deal.CharId))))
             .Where(static each => each.Legend != null).ToArray();
         if (all.Length == 0) return;
+        timer.SetActive(true);
         // Whoever has the rarest cards of the day stands before them, until one looks at another.
         var star = new DealLegend(shelf, all[^1].Legend!);
         ShopClock.On(star, today.ExpiryTime, ShopClock.Short, text => timer.Text = text, Refresh);
