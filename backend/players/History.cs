@@ -114,7 +114,6 @@ internal static class History
     {
         if (call.Data.Tours.Find(request.TourId) == null) throw Refusal.Unknown("tour");
         if (request.SkillScore is not (>= 0 and <= 1)) throw new Refusal(400, "THIS SCORE IS NOT POSSIBLE");
-        if (!MatchReports.Take(call, "skill")) throw new Refusal(409, "THIS MATCH WAS COUNTED ALREADY");
         call.Store.Put(call.PlayerId, "skill", request.TourId, request);
         return new UpdateSkillScoreReply { Success = true };
     }

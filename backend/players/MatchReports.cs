@@ -1,6 +1,6 @@
 namespace Quorvale.Backend;
 
-/// <summary>What a game tells of a match beside its result: missions, skill and legends' figures. Each counts once for each match.</summary>
+/// <summary>What a game tells of a match beside its result: missions and legends' figures. Each counts once for each match.</summary>
 internal static class MatchReports
 {
     private const string Kind = "told of match", AmongFriends = "matches among friends", Figures = "figures";

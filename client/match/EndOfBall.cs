@@ -244,6 +244,8 @@ public sealed class EndOfBall(PhysicsSceneManager match) : MatchPart(match)
     private void UpdateAndCheckFinishCounter(bool aIsUpdateBallData)
     {
         OneLoopCompleate = true;
+        // While a ball is in the field time runs faster, or hardly at all. Whoever chooses now has his seconds in full.
+        Match.UpdateGameTime(1);
         if (!aIsUpdateBallData)
         {
             if (!Ball.mIsConsiderAsDeadBall) TakeBack();

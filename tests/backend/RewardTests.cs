@@ -114,18 +114,18 @@ public sealed class RewardTests
     {
         using var backend = new TestBackend();
         var player = backend.NewPlayer();
-        var score = new UpdateSkillScoreRequest { TourId = "tour_1", SkillScore = 0.5f };
+        var figures = new UpdateCharacterStatsRequest();
         var matches = 0;
         foreach (var isResultFirst in new[] { false, true, false, false, true, true, false })
         {
             if (isResultFirst) Play();
-            Assert.True(player.Ask(Routes.UpdateSkillScore, score).Success);
+            Assert.True(player.Ask(Routes.UpdateCharacterStats, figures).Success);
             if (!isResultFirst) Play();
         }
         // Without a match there is nothing to tell, however often it is tried.
         var taken = Enumerable.Range(0, 5).Count(_ => { try
         {
-            return player.Ask(Routes.UpdateSkillScore, score).Success;
+            return player.Ask(Routes.UpdateCharacterStats, figures).Success;
         }
         catch (RefusedException) { return false; } });
         Assert.InRange(taken, 0, 1);

@@ -34,20 +34,20 @@ public sealed class InningsBreakTests
 
     /// <summary>Behind the cards one still sees the ground, for as long as he chooses.</summary>
     [Fact]
-    public void While_the_next_bowler_is_chosen_no_ball_hangs_in_the_air_and_the_boards_count_the_last_one()
+    public void While_the_next_bowler_is_chosen_no_ball_hangs_in_the_air_time_runs_as_ever_and_the_boards_count_the_last_one()
     {
-        using var game = HeadlessHost.Start(4);
+        using var game = HeadlessHost.Start(8);
         BackendTables.Tell();
-        var play = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBowlingTeam));
-        play.Object.Add<ScriptedPlayer>(player => (player.Match, player.Skill, player.Seed) = (play.Match, Skill.Of("good"), 4));
-        var (match, told, seen) = (play.Match, "", new List<(string, bool)>());
+        var play = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBowlingTeam, Seed: 8));
+        play.Object.Add<ScriptedPlayer>(player => (player.Match, player.Skill, player.Seed) = (play.Match, Skill.Of("good"), 8));
+        var (match, told, seen) = (play.Match, "", new List<(string, bool, float)>());
         match.BillboardWanted += what => told = $"{what} {match.Innings.ballCounter}";
         match.GameStateChanged += (left, entered) =>
         {
-            if (left == GameState.eGamePlayRunning && entered == GameState.eBowlerChoosePanel) seen.Add((told, match.actualBall.IsActive));
+            if (left == GameState.eGamePlayRunning && entered == GameState.eBowlerChoosePanel) seen.Add((told, match.actualBall.IsActive, Time.Scale));
         };
         Assert.True(game.AdvanceUntil(() => seen.Count == 1 && match.mCurrentGamePlayState == GamePlayState.eBowlerThrowBall, 900));
-        Assert.Equal([("eDynamicScorecard 6", false)], seen);
+        Assert.Equal([("eDynamicScorecard 6", false, 1)], seen);
         Assert.True(match.actualBall.IsActive);
     }
 

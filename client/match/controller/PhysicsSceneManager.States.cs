@@ -71,9 +71,6 @@ public sealed partial class PhysicsSceneManager
         if (Lesson.mIsTimingAssistOn || Lesson.isTimeHeld) Lesson.HoldTimeWhileShotIsPossible(z);
         switch (mCurrentGamePlayState)
         {
-            case GamePlayState.eNone:
-                if (isTimeSlowDown && mCurrentGameState == GameState.eGamePlayRunning) UpdateGameTime(1);
-                break;
             case GamePlayState.eBowlingControlSelection or GamePlayState.eBowlerRunnerUp or GamePlayState.eBowlerAboutToThrowBall:
                 Marker.ActivePitchMakerBasedOnZ();
                 break;
@@ -107,9 +104,6 @@ public sealed partial class PhysicsSceneManager
                 break;
             case GamePlayState.eDroneUmpireState:
                 if (!ShotRecord.myBattingDataUpdated) Shot.CheckForNoShotPlayDataSet();
-                break;
-            case GamePlayState.eTransiction:
-                if (isTimeSlowDown) UpdateGameTime(1);
                 break;
         }
         Ball.WallRuns.Watch();
