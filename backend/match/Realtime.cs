@@ -233,10 +233,10 @@ public sealed partial class Realtime
 
     private OnlineMatch Add(OnlineMatch match) => matches[match.Id] = match;
 
-    /// <summary>A finished match can still be asked about for a while.</summary>
+    /// <summary>A finished match can still be asked about for a while, and as long as somebody sits before its result: he may want another one.</summary>
     private void Forget(OnlineMatch match, double now)
     {
-        if (now - match.DecidedAt > 120) Remove(match);
+        if (now - match.DecidedAt > 120 && !match.Seats.Exists(seat => IsStillThere(seat.Player, match.Id))) Remove(match);
     }
 
     private void Remove(OnlineMatch match)

@@ -80,10 +80,10 @@ public sealed class Rematch : Component
         Stand(Standing.Open);
     }
 
-    /// <summary>Nobody has answered. The other one's clock has run out, too, and both may ask again.</summary>
+    /// <summary>Nobody has answered. The clock runs out for both, and both may ask again.</summary>
     public void StopWaiting()
     {
-        if (Now == Standing.WeAsk) Stand(Standing.Open);
+        if (Now is Standing.WeAsk or Standing.TheyAsk) Stand(Standing.Open);
     }
 
     /// <summary>His line has not come back during the match. Should he find his way to the result after all, he may ask.</summary>

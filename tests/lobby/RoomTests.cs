@@ -66,6 +66,43 @@ public sealed class RoomTests : TwoPlayers
         static string[] Results() => [.. CustomAnalyticsService.Instance.Pending.Where(static row => row.Contains("\"match_finish\"", StringComparison.Ordinal))];
     }
 
+    /// <summary>One has only just pressed his key down when the other one's question arrives; another time he answers in the last second.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Friends_who_have_talked_about_their_match_for_long_can_still_play_another_one(bool bothPress)
+    {
+        Enter(OpenRoom());
+        Host.Press("leave", 120);
+        Host.Press("YES");
+        Guest.Press("OK", 60);
+        Host.See("rematch");
+        Guest.See("rematch");
+        Network.Advance(150);
+        var key = In(Guest, static () => Game.Current.Reach(Game.Current.See("rematch")));
+        if (bothPress) Point(TouchPhase.Began);
+        Host.Press("rematch");
+        if (bothPress)
+        {
+            Network.Advance(0.3);
+            Point(TouchPhase.Ended);
+        }
+        else
+        {
+            Guest.See("accept rematch", 1);
+            Network.Advance(18.5);
+            Guest.Press("accept rematch");
+        }
+        Host.See("NEW MATCH IN 3", 5);
+        Guest.See("NEW MATCH IN 2", 5);
+
+        void Point(TouchPhase phase) => In(Guest, () =>
+        {
+            ((HeadlessHost)Game.Current.Host).Point(key, phase);
+            return 0;
+        });
+    }
+
     [Fact]
     public void A_link_leads_into_the_room_and_whoever_vanishes_there_costs_nobody_anything()
     {

@@ -10,8 +10,11 @@ public sealed class RematchTalk : Component
 
     private const float SeesNo = 1.6f, LongestAnswer = 20, SecondsToReadKeys = 0.8f;
 
+    /// <summary>An answer of the last second needs a while to arrive.</summary>
+    private const float LongestWay = 2;
+
     private Row answer = null!;
-    private Button again = null!;
+    private Button again = null!, accept = null!;
     private SpeechBubble myWord = null!, theirWord = null!;
     private Cheer count = null!;
     private double answerBy;
@@ -51,7 +54,7 @@ public sealed class RematchTalk : Component
         // Whoever presses REMATCH or the way home while the other one asks has said yes or no: the answers stand where these were.
         answer = new Row(Object) { Place = Place.BottomRight(Theme.Current.Canvas.Side + (Next == null ? 0 : Next.Width + Ways.Gap),
             Theme.Current.Canvas.Bottom) };
-        new Button(answer, "ACCEPT" + Stake, () => WithChecks(false, static () => Talk?.OnClickAccept()), Role.Gain)
+        accept = new Button(answer, "ACCEPT" + Stake, OnClickAccept, Role.Gain)
         {
             Size = new(440, 0), Name = "accept rematch",
         };
@@ -112,9 +115,13 @@ public sealed class RematchTalk : Component
         });
     }
 
+    private void OnClickAccept() => WithChecks(false, static () => Talk?.OnClickAccept());
+
     private void ShowRematch()
     {
         if (!IsAgainstPlayer || Talk is not { } talk) return;
+        // He is just pressing REMATCH himself, and would let go of a key that is not there any more.
+        var hasMeantYes = talk.Now == Rematch.Standing.TheyAsk && again.State == ButtonState.Pressed;
         var isFree = talk.Now is Rematch.Standing.Open or Rematch.Standing.WeAsk or Rematch.Standing.Refused;
         // His time was up while he answered: what stands there now has nothing to do with it.
         if (answer.ActiveSelf && isFree)
@@ -136,6 +143,7 @@ public sealed class RematchTalk : Component
         if (IsInRoom) Clock.SetActive(talk.Now is Rematch.Standing.WeAsk or Rematch.Standing.TheyAsk);
         else if (!isFree) Clock.SetActive(talk.Now == Rematch.Standing.TheyAsk);
         answerBy = Time.RealNow + LongestAnswer;
+        if (hasMeantYes) OnClickAccept();
     }
 
     /// <summary>Among friends nobody is sent home; but whoever asks hears something in time.</summary>
@@ -144,9 +152,7 @@ public sealed class RematchTalk : Component
         if (!IsInRoom || Talk is not { Now: Rematch.Standing.WeAsk or Rematch.Standing.TheyAsk } talk) return;
         var left = answerBy - Time.RealNow;
         Clock.Text = $"{Math.Max(0, Math.Ceiling(left)):0}";
-        if (left > 0) return;
-        if (talk.Now == Rematch.Standing.TheyAsk) talk.OnClickDecline();
-        else talk.StopWaiting();
+        if (left <= (talk.Now == Rematch.Standing.WeAsk ? -LongestWay : 0) && accept.State != ButtonState.Pressed) talk.StopWaiting();
     }
 
     /// <summary>Three, two, one.</summary>
