@@ -28,7 +28,7 @@ public sealed class RoomConnectionTest : Widget
                 Line.SendMessage(new Envelope { DisableAck = true, CreateRoom = new CreateRoom { Match = new Api.Match { UserId = Me.UserId } } })),
             ("JOIN ROOM", JoinRoom),
             ("PING", static () => Line.SendMsgForGetLatency(NetworkService.LatencyType.Lobby)),
-            ("SEARCH", AddMatchPool), ("STOP SEARCH", Line.RemoveFromMatchMaker), ("JOIN MATCH", static () => Line.JoinMatch(Me.MatchToken, false)),
+            ("SEARCH", AddMatchPool), ("STOP SEARCH", Line.RemoveFromMatchMaker), ("JOIN MATCH", static () => Line.JoinMatch(Me.Seat.MatchToken, false)),
             ("END MATCH", static () => Line.MatchEnd(new MatchEnd { IsUserWin = true })), ("WHO AM I", Authenticate),
             ("PING MACHINE", static () => _ = Ping()), ("ASK BACKEND", static () => _ = InternetChecker.Instance.PingThisWebRequest()),
             ("LOOK FOR LINE", static () => InternetChecker.Instance.ChangeInternetCheckState(AppConfig.LobbyInternetCheckDelay)),
@@ -70,8 +70,8 @@ public sealed class RoomConnectionTest : Widget
     {
         switch (message.MessageCase)
         {
-            case Envelope.MessageOneofCase.JoinedRoom: Me.CurrentMatchId = message.JoinedRoom.Match.MatchId; break;
-            case Envelope.MessageOneofCase.MatchmakerTicket: Me.MatchTicket = message.MatchmakerTicket.Ticket; break;
+            case Envelope.MessageOneofCase.JoinedRoom: Me.Seat.CurrentMatchId = message.JoinedRoom.Match.MatchId; break;
+            case Envelope.MessageOneofCase.MatchmakerTicket: Me.Seat.MatchTicket = message.MatchmakerTicket.Ticket; break;
             case Envelope.MessageOneofCase.MatchmakerMatched: Line.JoinMatch(message.MatchmakerMatched.Token, false); break;
             case Envelope.MessageOneofCase.Latency: Measure((AppService.GetEpochTime() - message.SentTimestamp) / 2); break;
         }

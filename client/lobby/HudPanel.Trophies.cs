@@ -103,7 +103,7 @@ public sealed partial class HudPanel
             // It may be his already: a new tour came with it, or the game has ended before he saw it.
             var won = TrophyHolder.IsClaimed(each) ? TrophyHolder.RewardsOf(each).Select(static gain => GainWords.Of(gain.Type, gain.Id, gain.Unit))
                 .Where(static gain => gain.Type != RewardType.no_rewards)
-                : await Me.ClaimStation(each);
+                : await Me.Claims.ClaimStation(each);
             // Without an answer the rest waits for the next visit.
             if (won == null) break;
             badges.Add(each);

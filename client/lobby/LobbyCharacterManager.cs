@@ -183,8 +183,8 @@ public sealed partial class LobbyCharacterManager : Component
     /// <summary>Bat and ball look like those that the player has chosen.</summary>
     public void UpdateCharcterGear()
     {
-        GetCurrentBatsman.OrNull()?.UpdateMeshForBat(UserSession.ChosenGearLook(ModelMeshType.eBat));
-        GearLooks.Of(UserSession.ChosenGearLook(ModelMeshType.eBall)).Paint(ball.Get<ModelView>()!);
+        GetCurrentBatsman.OrNull()?.UpdateMeshForBat(OwnGear.ChosenGearLook(ModelMeshType.eBat));
+        GearLooks.Of(OwnGear.ChosenGearLook(ModelMeshType.eBall)).Paint(ball.Get<ModelView>()!);
     }
 
     private static List<(CharacterFixedData Legend, CharacterActivity Activity)> Squad()

@@ -44,7 +44,7 @@ public sealed partial class LobbyWindow
     private static bool ShouldShowSurevey()
     {
         var (me, launches) = (UserSession.Instance, Preferences.GetInt(GameConfig.LaunchCounter, 1));
-        if (!Doors.IsOpen(UIWindowName.SurveyWindow) || !me.ShowSurveyAutomatic
+        if (!Doors.IsOpen(UIWindowName.SurveyWindow) || !me.Surveys.ShowSurveyAutomatic
             || me.MatchPlayed < RemoteConfigService.Instance.RemoteConfigData.teaSurveyMatchCount
             || HudPanel.NewBadges.Any() || LegendWaits || Game.Current.Find<MatchFlow>()?.Result is not { Won: true }
             || launches == Preferences.GetInt(GameConfig.LastCounter) || Preferences.GetInt(SurveyDay) == AppService.ServerDay
@@ -130,17 +130,17 @@ public sealed partial class LobbyWindow
     private static UserSession Me => UserSession.Instance;
 
     private static bool IsFirstStationReady =>
-        Me.MaxTrophy >= AppConfig.DezAdUnlockTrophy && FirstMilestone is { } first && !Me.TrophyClaimedLevel.Contains((int)first.Trophy);
+        Me.MaxTrophy >= AppConfig.DezAdUnlockTrophy && FirstMilestone is { } first && !Me.Claims.TrophyClaimedLevel.Contains((int)first.Trophy);
 
     /// <summary>He was won with the first trophies, and has not been called yet: whoever goes from match to match finds him later, too.</summary>
-    public static bool LegendWaits => IsFirstStationReady && FirstLegend != "" && !Me.UserCharacterInventory.ContainsKey(FirstLegend);
+    public static bool LegendWaits => IsFirstStationReady && FirstLegend != "" && !Me.Legends.UserCharacterInventory.ContainsKey(FirstLegend);
 
     /// <summary>Until he has joined, he waits where the events will be; later on the trophy road.</summary>
     private void ShowFirstReward()
     {
         var isLocked = Me.MaxTrophy < AppConfig.DezAdUnlockTrophy;
         var isWaiting = IsFirstStationReady && Me.MaxTrophy <= TrophiesOfNewcomers;
-        if (isWaiting && Me.UserCharacterInventory.ContainsKey(FirstLegend))
+        if (isWaiting && Me.Legends.UserCharacterInventory.ContainsKey(FirstLegend))
         {
             isWaiting = false;
             _ = TrophyAutoClaim();
@@ -177,7 +177,7 @@ public sealed partial class LobbyWindow
 
     private static async Task<IReadOnlyList<Gain>?> TrophyAutoClaim()
     {
-        if (FirstMilestone == null || await UserSession.Instance.ClaimProgressRewards(TrophyRoad, AppConfig.DezAdUnlockTrophy) is not { } gains) return null;
+        if (FirstMilestone == null || await UserSession.Instance.Claims.ClaimProgressRewards(TrophyRoad, AppConfig.DezAdUnlockTrophy) is not { } gains) return null;
         foreach (var gain in gains)
             if (DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(gain.Id) is { } legend) legend.isFirst = false;
         return gains;

@@ -213,7 +213,7 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
         (room.Flag, room.IsLocked) = RoomDoor.IsOpen ? ("", false) : ($"AT {RoomDoor.Trophies} {{cup}}", true);
         FriendsNotificationUpdate();
         MissionNotificationUpdate();
-        inventory.News = UserSession.NewItems.Count.ToString();
+        inventory.News = Goods.NewItems.Count.ToString();
         squad.News = legends.GetNewPlayerCount > 0 ? "" : legends.GetCharacterUpgradeCount.ToString();
         HideWhatIsToCome();
     }

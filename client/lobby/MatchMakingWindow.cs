@@ -178,7 +178,7 @@ public sealed partial class MatchMakingWindow : AWindowController<CustomWindowPr
     private static void ReadyForGamePlay()
     {
         if (totalEntryFee > 0) AnalyticsDetail.EntryFee(totalEntryFee);
-        if (UserSession.Instance.CurrentMatchId == "") UserSession.Instance.CurrentBotMatchId = $"bot_match_{ExtraUtils.GetUniqueNumber()}";
+        if (UserSession.Instance.Seat.CurrentMatchId == "") UserSession.Instance.Seat.CurrentBotMatchId = $"bot_match_{ExtraUtils.GetUniqueNumber()}";
         NetworkService.Instance.SendMsgForGetLatency(NetworkService.LatencyType.MatchStart);
         Signals.Get<MatchMakingWindowSignals>().Dispatch(1);
     }

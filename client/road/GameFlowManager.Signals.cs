@@ -115,8 +115,8 @@ public sealed partial class GameFlowManager
     {
         var player = UserSession.Instance;
         // Also a match played once more has a room, but it counts.
-        var isRoom = player.CustomRoomCode != "" && Game.Current.Find<IMatchOfFlow>() is not { Kind: MatchType.eRealPlayerOnlineMatch };
-        if (player.mIsMatchEndRewardUpdatedLocally || isRoom || IsPractice)
+        var isRoom = player.Seat.CustomRoomCode != "" && Game.Current.Find<IMatchOfFlow>() is not { Kind: MatchType.eRealPlayerOnlineMatch };
+        if (player.Earnings.mIsMatchEndRewardUpdatedLocally || isRoom || IsPractice)
         {
             SetCurrentGameFlowState(GameFlowState.eMatchResultState);
             return;
@@ -167,7 +167,7 @@ public sealed partial class GameFlowManager
     private static async Task BeginDirectMatch()
     {
         var (tours, me) = (DataContainer.Instance.toursData, UserSession.Instance);
-        await me.UpdateSkill(tours.GetCurrentTourId());
+        await me.Skill.UpdateSkill(tours.GetCurrentTourId());
         AnalyticsDetail.MatchStartInformation(SubEventNames.select_tour);
         Signals.Get<TourWindowSignals>().Dispatch();
     }

@@ -77,7 +77,7 @@ public sealed class MatchFlow : Component, IGameFlowFollower, IMatchOfFlow
     {
         DestoryAllGamePlayStuff();
         (Result, Kind) = (null, kind);
-        if (kind != MatchType.eTutorialMatch) Me.CurrentMatchId = "";
+        if (kind != MatchType.eTutorialMatch) Me.Seat.CurrentMatchId = "";
         SelectedConsumables.Mine.StayAtHome = kind == MatchType.eTutorialMatch || IsForNothing;
     }
 
@@ -249,7 +249,7 @@ public sealed class MatchFlow : Component, IGameFlowFollower, IMatchOfFlow
     {
         if (interruptions.OrNull() != null) return;
         Result = null;
-        Me.mIsMatchEndRewardUpdatedLocally = false;
+        Me.Earnings.Expect();
         stake = new Stake(Kind);
         if (Kind == MatchType.eTutorialMatch || IsForNothing && !opponent.IsPlayer) return;
         if (!IsForNothing)
@@ -457,7 +457,7 @@ public sealed class MatchFlow : Component, IGameFlowFollower, IMatchOfFlow
             match.scoreboard.Verdict!.Value, ours, theirs);
     }
 
-    private static bool IsFirstMatchDue => MatchKinds.IsFriendlyDue && Me.FtueProgress >= TutorialV2Controller.LessonsOver;
+    private static bool IsFirstMatchDue => MatchKinds.IsFriendlyDue && Me.Lessons.FtueProgress >= TutorialV2Controller.LessonsOver;
 
     /// <summary>
     /// Into the lobby. Whoever knows enough and has not played yet goes from his practice straight into his
@@ -469,7 +469,7 @@ public sealed class MatchFlow : Component, IGameFlowFollower, IMatchOfFlow
     {
         interruptions.OrNull()?.Destroy();
         // What the match before has brought may have come late.
-        Result = Me.mIsMatchEndRewardUpdatedLocally ? result : result with { CoinsBefore = Me.Coins, TrophiesBefore = Me.Trophy };
+        Result = Me.Earnings.mIsMatchEndRewardUpdatedLocally ? result : result with { CoinsBefore = Me.Coins, TrophiesBefore = Me.Trophy };
         GameFlowManager.Instance.mGameWinThrough = verdict.Through;
         if (verdict.Through == GameWinThrough.eWinByDisconnected) rematch.MissOpponent();
         MatchKinds.Remember(Kind, Stadium, Result);

@@ -73,7 +73,7 @@ public sealed partial class UIController
         var (player, road) = (UserSession.Instance, DataContainer.Instance.trophyHolder.MilestoneList);
         foreach (var waiting in road.Where(station => station.Trophy <= player.MaxTrophy && TrophyHolder.TourOf(station) != null
             && !TrophyHolder.IsClaimed(station)).ToArray())
-            if (await player.ClaimStation(waiting) == null) break;
+            if (await player.Claims.ClaimStation(waiting) == null) break;
         return DataContainer.Instance.toursData.NewTours.Select(static tour => (int?)tour).LastOrDefault();
     }
 
@@ -113,7 +113,7 @@ public sealed partial class UIController
     }
 
     /// <summary>One thing on the way home: what one has won comes before how one stands, and a first match says nothing yet about a table.</summary>
-    private static bool IsLeagueNext => UserSession.Instance is { FtueProgress: >= LeagueAfterStep, MatchPlayed: > 1 } && !HudPanel.NewBadges.Any();
+    private static bool IsLeagueNext => UserSession.Instance is { Lessons.FtueProgress: >= LeagueAfterStep, MatchPlayed: > 1 } && !HudPanel.NewBadges.Any();
 
     private void ShowLoading()
     {

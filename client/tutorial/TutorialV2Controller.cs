@@ -113,14 +113,14 @@ public sealed partial class TutorialV2Controller : Singleton<TutorialV2Controlle
     /// <summary>Whoever presses play in the lobby has learnt enough.</summary>
     public void OnClickPlayButton()
     {
-        if (UserSession.Instance.FtueProgress >= LastStep) return;
+        if (UserSession.Instance.Lessons.FtueProgress >= LastStep) return;
         Reset();
-        _ = UpdateFtueSquad(LastStep, static () => UserSession.Instance.SetFtueProgress(LastStep));
+        _ = UpdateFtueSquad(LastStep, static () => UserSession.Instance.Lessons.SetFtueProgress(LastStep));
         UnLoadTutorial();
     }
 
     /// <summary>Once in a run of the game is enough, and whoever plays matches has gone his own way.</summary>
-    public bool IsCoachNext => !isOffered && UserSession.Instance is { FtueProgress: <= BattingDone, MatchPlayed: 0 };
+    public bool IsCoachNext => !isOffered && UserSession.Instance is { Lessons.FtueProgress: <= BattingDone, MatchPlayed: 0 };
 
     /// <summary>The lobby sends a new player to his coach before anything else.</summary>
     public bool CheckForTutorial()
@@ -138,7 +138,7 @@ public sealed partial class TutorialV2Controller : Singleton<TutorialV2Controlle
     }
 
     /// <summary>Whoever can bat already goes on with the ball.</summary>
-    public bool BeginsWithBall => UserSession.Instance.FtueProgress == BattingDone && !wantsAllLessons;
+    public bool BeginsWithBall => UserSession.Instance.Lessons.FtueProgress == BattingDone && !wantsAllLessons;
 
     /// <summary>He had all lessons before, and wants them once more.</summary>
     public bool IsRepeated => wantsAllLessons;
@@ -153,7 +153,7 @@ public sealed partial class TutorialV2Controller : Singleton<TutorialV2Controlle
 
     public void BeginBattingTutorial() => LoadTutorialPanel(() =>
     {
-        currentBattingTutorialSteps = UserSession.Instance.FtueProgress == 0 ? BattingTutotialV2Steps.PreInGameTutorial : BattingTutotialV2Steps.off;
+        currentBattingTutorialSteps = UserSession.Instance.Lessons.FtueProgress == 0 ? BattingTutotialV2Steps.PreInGameTutorial : BattingTutotialV2Steps.off;
         tutorial_VsmainmenuEvents.TriggerOnPracticeBtnPressed();
     });
 
@@ -162,7 +162,7 @@ public sealed partial class TutorialV2Controller : Singleton<TutorialV2Controlle
     {
         UnLoadTutorial();
         BattingTutorialController.ForgetLesson();
-        _ = UpdateFtue(LessonsOver, static () => UserSession.Instance.SetFtueProgress(LessonsOver));
+        _ = UpdateFtue(LessonsOver, static () => UserSession.Instance.Lessons.SetFtueProgress(LessonsOver));
     }
 
     public Task UpdateFtue(int progress, Action? action) => UpdateFtueAsync(progress, action, 4);
@@ -176,7 +176,7 @@ public sealed partial class TutorialV2Controller : Singleton<TutorialV2Controlle
     /// <summary>Saves how far the player came, unless he has come further already, and goes on. Without a connection it waits for one.</summary>
     private async Task UpdateFtueAsync(int progress, Action? action, int maxFtueProgress)
     {
-        if (UserSession.Instance.FtueProgress >= maxFtueProgress) { action?.Invoke(); return; }
+        if (UserSession.Instance.Lessons.FtueProgress >= maxFtueProgress) { action?.Invoke(); return; }
         if (!InternetChecker.connected)
         {
             await PopupManager.WhenFree();
@@ -193,7 +193,7 @@ public sealed partial class TutorialV2Controller : Singleton<TutorialV2Controlle
     {
         try
         {
-            if (await UserSession.Instance.UpdateFtueAsync(progress) != null && Preferences.GetInt(Unsaved) <= progress) Preferences.Delete(Unsaved);
+            if (await UserSession.Instance.Lessons.UpdateFtueAsync(progress) != null && Preferences.GetInt(Unsaved) <= progress) Preferences.Delete(Unsaved);
         }
         catch (Exception error) when (error is not OperationCanceledException) { Log.Warn($"Didnt get chest::{error.Message}"); }
     }
@@ -203,12 +203,12 @@ public sealed partial class TutorialV2Controller : Singleton<TutorialV2Controlle
     {
         var progress = Preferences.GetInt(Unsaved);
         if (progress == 0) return;
-        if (progress <= UserSession.Instance.FtueProgress)
+        if (progress <= UserSession.Instance.Lessons.FtueProgress)
         {
             Preferences.Delete(Unsaved);
             return;
         }
-        UserSession.Instance.SetFtueProgress(progress);
+        UserSession.Instance.Lessons.SetFtueProgress(progress);
         _ = Save(progress);
     }
 }

@@ -34,7 +34,7 @@ public sealed class ClaimTests : IDisposable
 
     private void AssertSameAsBackend()
     {
-        Player.RemoveGearFromInventoryAuto();
+        Player.Gear.RemoveGearFromInventoryAuto();
         var (coins, gems, keys) = (Player.Coins, Player.Gems, Player.ChestKeys);
         var legends = Legends();
         var goods = Goods();
@@ -43,7 +43,7 @@ public sealed class ClaimTests : IDisposable
         Assert.Equal(Legends(), legends);
         Assert.Equal(Goods(), goods);
 
-        static string[] Legends() => [.. Player.UserCharacterInventory.Values.Select(each => $"{each.Id} {each.Level} {each.Units}").Order()];
+        static string[] Legends() => [.. Player.Legends.UserCharacterInventory.Values.Select(each => $"{each.Id} {each.Level} {each.Units}").Order()];
         // A new legend brings his own clothes along; the record tells of them the next time it comes.
         static string[] Goods() => [.. Player.myUser.VirtualGoods.Costumes.Select(each => each.Id).Where(id => !id.Contains("_default_"))
             .Concat(Player.myUser.VirtualGoods.TeamGears.Select(each => each.Id)).Concat(Player.myUser.VirtualGoods.TeamTaunts.Select(each => each.Id))
@@ -64,7 +64,7 @@ public sealed class ClaimTests : IDisposable
     {
         network.Backend.Do(Player.UserId, static call => call.Player.CloudData.TotalSpinCount += 2);
         IReadOnlyList<Gain>? kit = null;
-        Do(async () => kit = await Player.ClaimFreeChestAsync());
+        Do(async () => kit = await Player.Kits.ClaimFreeChestAsync());
         Assert.DoesNotContain(kit!, static gain => gain.Type == RewardType.spin);
     }
 
@@ -75,8 +75,8 @@ public sealed class ClaimTests : IDisposable
         for (var day = 1; day <= 7; day++)
         {
             IReadOnlyList<Gain>? gains = null;
-            Do(async () => gains = await Player.ClaimDailyRewardsFromApi());
-            Assert.Equal(day, Player.DailyRewardInfo.Day);
+            Do(async () => gains = await Player.Claims.ClaimDailyRewardsFromApi());
+            Assert.Equal(day, Player.Claims.DailyRewardInfo.Day);
             Assert.NotEmpty(gains!);
             AssertSameAsBackend();
             network.SkipTime(TimeSpan.FromDays(1));
@@ -88,14 +88,14 @@ public sealed class ClaimTests : IDisposable
     {
         var coins = Player.Coins;
         IReadOnlyList<Gain>? kit = null;
-        Do(async () => kit = await Player.ClaimFreeChestAsync());
+        Do(async () => kit = await Player.Kits.ClaimFreeChestAsync());
         Assert.Equal(coins + kit!.First(static gain => gain.Type == RewardType.coins).Count, Player.Coins);
         AssertSameAsBackend();
         var raised = 0;
-        foreach (var owned in Player.UserCharacterInventory.Values.ToArray())
-            Do(() => Player.UpgradeCharacter(owned.Id, () => raised++, static _ => { }));
-        Assert.Equal(raised, Player.UserCharacterInventory.Values.Count(owned => owned.Level > 1));
-        Assert.All(Player.Top5Character, static shown => Assert.Equal(Player.GetCharacterFromInventory(shown.Id)!.Level, shown.Level));
+        foreach (var owned in Player.Legends.UserCharacterInventory.Values.ToArray())
+            Do(() => Player.Legends.UpgradeCharacter(owned.Id, () => raised++, static _ => { }));
+        Assert.Equal(raised, Player.Legends.UserCharacterInventory.Values.Count(owned => owned.Level > 1));
+        Assert.All(Player.Top5Character, static shown => Assert.Equal(Player.Legends.GetCharacterFromInventory(shown.Id)!.Level, shown.Level));
         AssertSameAsBackend();
     }
 }

@@ -116,7 +116,7 @@ public sealed class FigureTests
         player.Game.Enter();
         var item = DataContainer.Instance.globalInventoryHolder.GlobalInventoryObjectList.SelectMany(static group => group.Items.Type1)
             .First(static item => item is { ItemSource: "Coins", ItemUnits: > 0 });
-        var bought = me.PurchaseItem(item.Id, null);
+        var bought = me.Claims.PurchaseItem(item.Id, null);
         Assert.True(player.Network.AdvanceUntil(() => bought.IsCompleted));
         player.Game.Enter();
         AnalyticsDetail.ItemFlow(new Gain(RewardType.gems, "", 5), RewardPlace.Wheel);
@@ -153,7 +153,7 @@ public sealed class FigureTests
         async Task OpenKit()
         {
             await me.Refresh();
-            await me.OpenChestSlot(0, 12, 0, null);
+            await me.Kits.OpenChestSlot(0, 12, 0, null);
         }
     }
 
@@ -229,7 +229,7 @@ public sealed class FigureTests
         player.See("PLAY");
         player.Network.Advance(3);
         player.Game.Enter();
-        Assert.Equal("", UserSession.Instance.CurrentBotMatchId);
+        Assert.Equal("", UserSession.Instance.Seat.CurrentBotMatchId);
 
         var begun = Assert.Single(rows, static row => Text(row, "sub_event_name") == "match_start_information");
         Assert.Equal(("LocalBot", "2"), (Text(begun, "is_bot_data"), begun.GetProperty("is_matchmaking").ToString()));

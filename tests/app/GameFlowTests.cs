@@ -43,7 +43,7 @@ public sealed class GameFlowTests : IDisposable
         Signals.Get<VsWindowSignals>().Dispatch(VsWindowSignals.MatchOver);
         Assert.Equal(GameFlowState.eWaitingForProfileUpdateAfterMatchEnd, flow.GetCurrentGameFlowState);
         game.Advance(seconds);
-        UserSession.Instance.UpdateDataAfterMatchOver(10, 1, 1, null, 0);
+        UserSession.Instance.Earnings.UpdateDataAfterMatchOver(10, 1, 1, null, 0);
         game.Advance(5);
         Assert.Equal(expected, flow.GetCurrentGameFlowState);
     }

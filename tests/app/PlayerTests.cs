@@ -33,8 +33,8 @@ public sealed class PlayerTests : IDisposable
         Player.UpdateCurrentUser(null);
         Assert.Equal([-1, 250], heard);
         Assert.Equal((250, 2, 40, 7, 1), (Player.Coins, Player.KeyObservable.Value, Player.Trophy, Player.MatchPlayed, Player.AcademyLevelClaimed));
-        Assert.Equal((false, 2, 5), Player.GetCharacterLevel("Revav"));
-        Assert.Equal((true, 1, 0), Player.GetCharacterLevel("Dorez"));
+        Assert.Equal((false, 2, 5), Player.Legends.GetCharacterLevel("Revav"));
+        Assert.Equal((true, 1, 0), Player.Legends.GetCharacterLevel("Dorez"));
         game.Advance();
 
         using var next = Restart();
@@ -71,13 +71,13 @@ public sealed class PlayerTests : IDisposable
         Signals.Get<VsWindowSignals>().AddListener(what => applied += what == VsWindowSignals.RewardApplied ? 1 : 0);
         Player.UpdateCurrentUser(new User { PrivateData =
             new PrivateData { Chests = { new UserChests(), new UserChests(), new UserChests(), new UserChests() } } });
-        Player.UpdateDataAfterMatchOver(450, 8, 9, new UserChests { ChestId = "ace" }, 2);
-        Player.UpdateDataAfterMatchOver(900, 99, 99, null, 0);
+        Player.Earnings.UpdateDataAfterMatchOver(450, 8, 9, new UserChests { ChestId = "ace" }, 2);
+        Player.Earnings.UpdateDataAfterMatchOver(900, 99, 99, null, 0);
         Assert.Equal((450, 8, 9, 1), (Player.Coins, Player.Trophy, Player.MaxTrophy, applied));
-        Assert.Equal(("ace", "ace", 2), (Player.GetChest(2)?.ChestId, Player.mChestIdInCaseOfWin, Player.mRecentReceiveChestIndex));
-        Player.mIsMatchEndRewardUpdatedLocally = false;
-        Player.UpdateDataAfterMatchOver(500, 8, 9, new UserChests { ChestId = "super" }, 77);
-        Assert.Equal("super", Player.mChestIdInCaseOfWin);
+        Assert.Equal(("ace", "ace", 2), (Player.Kits.GetChest(2)?.ChestId, Player.Earnings.mChestIdInCaseOfWin, Player.Earnings.mRecentReceiveChestIndex));
+        Player.Earnings.Expect();
+        Player.Earnings.UpdateDataAfterMatchOver(500, 8, 9, new UserChests { ChestId = "super" }, 77);
+        Assert.Equal("super", Player.Earnings.mChestIdInCaseOfWin);
     }
 
     [Fact]
@@ -94,22 +94,22 @@ public sealed class PlayerTests : IDisposable
         var now = AppService.ServerTimeStamp;
         foreach (var (id, hours) in new[] { ("plain", 0), ("ice", 48), ("magma", 0.5), ("ball", 0) })
             Player.myUser.VirtualGoods.TeamGears.Add(new TeamGear { Id = id, Units = 1, StartTime = now, ExpireTime = now + (long)(hours * 3600) });
-        var chosen = UserSession.GearKey(ModelMeshType.eBat);
+        var chosen = OwnGear.GearKey(ModelMeshType.eBat);
         Preferences.Set(chosen, "ice");
         Assert.Equal(4, Player.myUser.VirtualGoods.TeamGears.Count);
 
         game.Clock.Scale = 0;
         Pass(TimeSpan.FromHours(47));
-        Assert.Equal((false, false), Player.RemoveGearFromInventoryAuto());
+        Assert.Equal((false, false), Player.Gear.RemoveGearFromInventoryAuto());
         Assert.Equal(["plain", "ice", "ball"], Player.myUser.VirtualGoods.TeamGears.Select(gear => gear.Id));
-        var lent = Player.GetTeamGear("ice")!;
-        Assert.False(Player.TakeWarning(lent));
+        var lent = Player.Gear.GetTeamGear("ice")!;
+        Assert.False(Player.Gear.TakeWarning(lent));
         Pass(TimeSpan.FromMinutes(2));
-        Assert.True(Player.TakeWarning(lent));
-        Assert.False(Player.TakeWarning(lent));
+        Assert.True(Player.Gear.TakeWarning(lent));
+        Assert.False(Player.Gear.TakeWarning(lent));
         Pass(TimeSpan.FromHours(2));
-        Assert.True(Player.isGearExpired("ice"));
-        Assert.Equal((true, false), Player.RemoveGearFromInventoryAuto());
+        Assert.True(Player.Gear.isGearExpired("ice"));
+        Assert.Equal((true, false), Player.Gear.RemoveGearFromInventoryAuto());
         Assert.Equal("plain", Preferences.GetText(chosen));
 
         static GlobalInventoryObject Gear(string id, string asset, string kind, int time) =>

@@ -52,7 +52,7 @@ internal sealed class Rival
 
     /// <summary>The backend's answer has come.</summary>
     public bool IsSettled => result == null ? (!hasClosed || hasReturned) && In(static () => OpenMatch.Kept == null)
-        : In(static () => UserSession.Instance.mIsMatchEndRewardUpdatedLocally);
+        : In(static () => UserSession.Instance.Earnings.mIsMatchEndRewardUpdatedLocally);
 
     public string State => hasClosed ? "closed"
         : In(() => $"{GameFlowManager.Instance.GetCurrentGameFlowState} {PhysicsSceneManager.Instance?.mCurrentGameState} "

@@ -39,7 +39,7 @@ public sealed class BadgeTests : IDisposable
         player.See("new badge");
         var milestones = DataContainer.Instance.trophyHolder.trophyBadgesList.Where(static each => each.Trophy <= 300).ToArray();
         Assert.True(milestones.Length > 2);
-        Assert.All(milestones, each => Assert.Contains((int)each.Trophy, me.TrophyClaimedLevel));
+        Assert.All(milestones, each => Assert.Contains((int)each.Trophy, me.Claims.TrophyClaimedLevel));
         player.Network.Advance(2);
         player.Press("new badge");
         player.Network.Advance(4);

@@ -176,7 +176,7 @@ public sealed class EventTests : IDisposable
         // Here nobody bats with a better one than the others, and each is bowled the same ball.
         const string better = "636f9417057c733f5f9ea249";
         me.myUser.VirtualGoods.TeamGears.Add(new Api.TeamGear { Id = better, ExpireTime = long.MaxValue / 4 });
-        Preferences.Set(UserSession.GearKey(ModelMeshType.eBat), better);
+        Preferences.Set(OwnGear.GearKey(ModelMeshType.eBat), better);
         player.Press("play event");
         player.PlayMatch(Skill.Of("good"));
         Assert.Empty(MatchManager.Instance.MyTeam.BattingGearBoostInfos);

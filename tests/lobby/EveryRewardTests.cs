@@ -79,36 +79,36 @@ public sealed class EveryRewardTests(ITestOutputHelper output) : IDisposable
             (user.CloudData.Trophy, user.CloudData.MaxTrophy, user.CloudData.AcademyLevel) = (9000, 9000, 20);
             foreach (var tour in tours) user.Tour(tour.tourId).Trophy = tour.maxTrophy;
             var kits = DataContainer.Instance.chestHolder.Chests.Where(static kit => kit.TourTag == "tour_1").ToArray();
-            for (var i = 0; i < UserSession.KitSlots; i++) user.PrivateData.Chests[i] = new UserChests { ChestId = kits[i].Id, Duration = kits[i].UnlockTime };
+            for (var i = 0; i < KitShelf.KitSlots; i++) user.PrivateData.Chests[i] = new UserChests { ChestId = kits[i].Id, Duration = kits[i].UnlockTime };
         });
 
-        for (var i = 0; i < UserSession.KitSlots; i++)
+        for (var i = 0; i < KitShelf.KitSlots; i++)
         {
             var slot = i;
-            Claim("match kit", () => Me.OpenChestSlot(slot, 1, 0, null));
+            Claim("match kit", () => Me.Kits.OpenChestSlot(slot, 1, 0, null));
         }
-        Claim("free kit", Me.ClaimFreeChestAsync);
+        Claim("free kit", Me.Kits.ClaimFreeChestAsync);
         foreach (var station in DataContainer.Instance.trophyHolder.MilestoneList)
             if (station.BaseRewards?.OtherItems.All(static reward => reward.Type is not ("tour_unlock" or "custom_room")) ?? false)
-                Claim("trophy road", () => Me.ClaimProgressRewards(2, (int)station.Trophy));
-        foreach (var tour in tours) Claim("tour", () => Me.ClaimTourCompletion(tour.tourId, null));
-        Claim("letter", () => Me.ClaimLetter("welcome", null));
+                Claim("trophy road", () => Me.Claims.ClaimProgressRewards(2, (int)station.Trophy));
+        foreach (var tour in tours) Claim("tour", () => Me.Claims.ClaimTourCompletion(tour.tourId, null));
+        Claim("letter", () => Me.Claims.ClaimLetter("welcome", null));
         Claim("wheel", async () => AllRewardGiverAndHandler.Book(await NetworkService.ApiService.ClaimSpinWheelReward(), RewardPlace.Wheel));
         network.Backend.Do(Me.UserId, static call =>
         {
             Mail.Send(call, call.PlayerId, "spin", "mission_match", "MISSION DONE", "", [Mail.Money("spin", 1)]);
             return true;
         });
-        Claim("mission of yesterday", () => Me.ClaimLetter("spin", null));
+        Claim("mission of yesterday", () => Me.Claims.ClaimLetter("spin", null));
         foreach (var pack in Do(() => NetworkService.ApiService.ListMarketPacksData(null,
             100))!.MarketPacks.Where(static pack => pack.PackItem[0].ItemType != "gems"))
-            Claim("shop", () => Me.Purchase(new MarketPurchaseItemRequest { Packs = { new Packs { Id = pack.PackId } }, TransId = "payment " + pack.PackId }),
+            Claim("shop", () => Me.Claims.Purchase(new MarketPurchaseItemRequest { Packs = { new Packs { Id = pack.PackId } }, TransId = "payment " + pack.PackId }),
                 isOnce: false);
         var goods = DataContainer.Instance.globalInventoryHolder;
         foreach (var item in goods.GlobalInventoryObjectList.SelectMany(static group => new[] { group.Items.Type1,
             group.Items.Type2 }.SelectMany(static list => list))
             .Where(static item => item is { ItemSource: "Coins" or "Gems", ItemUnits: > 0 }).DistinctBy(static item => (item.Tag, item.ItemClass)))
-            Claim("wardrobe", () => Me.PurchaseItem(item.Id, null), isOnce: false);
+            Claim("wardrobe", () => Me.Claims.PurchaseItem(item.Id, null), isOnce: false);
 
         network.Backend.Do(Me.UserId, call =>
         {
@@ -137,7 +137,7 @@ public sealed class EveryRewardTests(ITestOutputHelper output) : IDisposable
             call.Store.Put(call.PlayerId, "event", ended, (Google.Protobuf.IMessage)entry);
             return true;
         });
-        Claim("event", () => Me.ClaimEventReward(ended, "1", "1"));
+        Claim("event", () => Me.Claims.ClaimEventReward(ended, "1", "1"));
         var missions = Do(() => NetworkService.ApiService.ListLActivenessMissionRecordsAsync(100))!;
         foreach (var mission in missions.Mission.Records)
             Claim("mission", async () =>
@@ -147,7 +147,7 @@ public sealed class EveryRewardTests(ITestOutputHelper output) : IDisposable
                 2, null), RewardPlace.Mission));
         for (var day = 1; day <= 7; day++)
         {
-            Claim("daily gift", () => Me.ClaimDailyRewardsFromApi());
+            Claim("daily gift", () => Me.Claims.ClaimDailyRewardsFromApi());
             network.SkipTime(TimeSpan.FromDays(1));
         }
 

@@ -40,21 +40,21 @@ public sealed class KitTests : IDisposable
         player.Press("kit 1");
         player.Press("START");
         player.Network.Advance(2);
-        Assert.True(UserSession.Instance.GetChest(0)!.StartTime > 0);
+        Assert.True(UserSession.Instance.Kits.GetChest(0)!.StartTime > 0);
         Lengthen(0, 3600);
         Win();
         // The match has unpacked it a little. And the first ones of a day are there soon.
-        Assert.Equal((3000, 120), (UserSession.Instance.GetChest(0)!.Duration, UserSession.Instance.GetChest(1)!.Duration));
+        Assert.Equal((3000, 120), (UserSession.Instance.Kits.GetChest(0)!.Duration, UserSession.Instance.Kits.GetChest(1)!.Duration));
         player.Press("kit 2");
         Assert.False(player.Game.Sees("START"), "Two clocks would run.");
         player.Press("close");
 
-        player.Network.SkipTime(TimeSpan.FromSeconds(UserSession.Instance.GetChest(0)!.Duration));
+        player.Network.SkipTime(TimeSpan.FromSeconds(UserSession.Instance.Kits.GetChest(0)!.Duration));
         player.See("OPEN");
         var (coins, gems) = (UserSession.Instance.Coins, UserSession.Instance.Gems);
         player.Press("kit 1");
         player.See("SHOW ALL");
-        Assert.Null(UserSession.Instance.GetChest(0));
+        Assert.Null(UserSession.Instance.Kits.GetChest(0));
         var (afterCoins, afterGems) = (UserSession.Instance.Coins, UserSession.Instance.Gems);
         Assert.True(afterCoins > coins && afterGems >= gems);
         player.Collect();
@@ -66,7 +66,7 @@ public sealed class KitTests : IDisposable
         player.Press("START");
         player.Press("kit 2");
         Assert.Contains(PushNotificationManager.Instance.Scheduled, IsOfKit);
-        var price = KitHolder.GemPrice(UserSession.Instance.GetChest(1)!.Duration, runs: true);
+        var price = KitHolder.GemPrice(UserSession.Instance.Kits.GetChest(1)!.Duration, runs: true);
         player.Press("open with gems");
         player.Press("YES");
         player.See("SHOW ALL");
@@ -131,12 +131,12 @@ public sealed class KitTests : IDisposable
         {
             player.Press("YES");
             player.See("SHOW ALL");
-            Assert.Null(UserSession.Instance.GetChest(0));
+            Assert.Null(UserSession.Instance.Kits.GetChest(0));
         }
         else
         {
             Assert.True(player.Network.AdvanceUntil(static () => UIFrame.Instance!.IsPanelOpen(nameof(OutOfGemsPopup)), 20));
-            Assert.NotNull(UserSession.Instance.GetChest(0));
+            Assert.NotNull(UserSession.Instance.Kits.GetChest(0));
         }
     }
 
@@ -170,7 +170,7 @@ public sealed class KitTests : IDisposable
         player.Network.SkipTime(TimeSpan.FromMinutes(2));
         player.Press("open ready kit");
         player.Collect();
-        Assert.Null(UserSession.Instance.GetChest(0));
+        Assert.Null(UserSession.Instance.Kits.GetChest(0));
     }
 
     [Fact]
@@ -179,7 +179,7 @@ public sealed class KitTests : IDisposable
         player.ComeIntoLobby();
         player.Game.Enter();
         var stranger = DataContainer.Instance.allCharactersDataHolderObj.CharacterFixedDataList.First(static each =>
-            UserSession.Instance.GetCharacterFromInventory(each.id) == null);
+            UserSession.Instance.Legends.GetCharacterFromInventory(each.id) == null);
         Showcase.Open([new(RewardType.coins, "", 50), new(RewardType.gems, "", 5), new(RewardType.chest_key, "", 1),
             new(RewardType.character, stranger.id, 1, IsNew: true)], DataContainer.Instance.chestHolder.GetChest("kit_ace_1"));
         player.Network.Advance(1);
@@ -213,9 +213,9 @@ public sealed class KitTests : IDisposable
     public void Full_slots_are_warned_of_once()
     {
         player.ComeIntoLobby();
-        for (var i = 0; i < UserSession.KitSlots; i++) Win();
+        for (var i = 0; i < KitShelf.KitSlots; i++) Win();
         // Whoever just plays on finds them ready: each match unpacks the next one.
-        Assert.True(UserSession.Instance.HasReadyKit);
+        Assert.True(UserSession.Instance.Kits.HasReadyKit);
         player.Press("PLAY");
         player.See("KIT SLOTS FULL!");
         // To go back is neither to play nor to open one.
@@ -223,14 +223,14 @@ public sealed class KitTests : IDisposable
         player.Network.Advance(1);
         player.Game.Enter();
         Assert.False(player.Sees("KIT SLOTS FULL!"));
-        Assert.True(UserSession.Instance.CheckForChestSlotFull);
+        Assert.True(UserSession.Instance.Kits.CheckForChestSlotFull);
         player.See("PLAY");
         Preferences.Delete("KitSlotFullWarning");
         player.Press("PLAY");
         // Each of them can be opened right there.
-        player.Press($"full slot {1 + Enumerable.Range(0, UserSession.KitSlots).First(UserSession.Instance.IsReady)}");
+        player.Press($"full slot {1 + Enumerable.Range(0, KitShelf.KitSlots).First(UserSession.Instance.Kits.IsReady)}");
         player.Collect();
-        while (!UserSession.Instance.CheckForChestSlotFull) Win();
+        while (!UserSession.Instance.Kits.CheckForChestSlotFull) Win();
         player.Press("PLAY");
         player.See("play tour");
         Assert.False(KitPanel.CheckForKitSlotsFull(), "He would be told again before a rematch.");
@@ -240,7 +240,7 @@ public sealed class KitTests : IDisposable
     public void Whoever_would_win_nothing_hears_it_each_time_that_his_slots_have_filled()
     {
         player.ComeIntoLobby();
-        for (var i = 0; i < UserSession.KitSlots; i++) Win();
+        for (var i = 0; i < KitShelf.KitSlots; i++) Win();
         MakeAllReady();
         Assert.True(KitPanel.CheckForKitSlotsFull());
         Assert.False(KitPanel.CheckForKitSlotsFull());
@@ -257,13 +257,13 @@ public sealed class KitTests : IDisposable
     public void One_press_opens_all_kits_that_wait_before_a_match()
     {
         player.ComeIntoLobby();
-        for (var i = 0; i < UserSession.KitSlots; i++) Win();
+        for (var i = 0; i < KitShelf.KitSlots; i++) Win();
         MakeAllReady();
         player.Press("PLAY");
         player.Press("OPEN 4 KITS");
         player.Collect();
-        Assert.Equal(0, UserSession.Instance.ReadyKits);
-        Assert.Null(UserSession.Instance.GetChest(3));
+        Assert.Equal(0, UserSession.Instance.Kits.ReadyKits);
+        Assert.Null(UserSession.Instance.Kits.GetChest(3));
         player.See("PLAY");
     }
 
@@ -278,17 +278,17 @@ public sealed class KitTests : IDisposable
     public void A_victory_without_room_for_its_kit_brings_the_next_one_sooner()
     {
         player.ComeIntoLobby();
-        for (var i = 0; i < UserSession.KitSlots; i++) Win();
+        for (var i = 0; i < KitShelf.KitSlots; i++) Win();
         player.Press("kit 4");
         player.Press("START");
         player.Network.Advance(2);
         Lengthen(3, 3600);
-        var before = UserSession.Instance.GetChest(3)!.Clone();
+        var before = UserSession.Instance.Kits.GetChest(3)!.Clone();
         Win();
-        Assert.Equal(600, UserSession.Instance.KitSooner);
-        var after = UserSession.Instance.GetChest(3)!;
+        Assert.Equal(600, UserSession.Instance.Earnings.KitSooner);
+        var after = UserSession.Instance.Kits.GetChest(3)!;
         Assert.Equal((before.ChestId, before.StartTime, before.Duration - 600), (after.ChestId, after.StartTime, after.Duration));
-        Assert.Equal("", UserSession.Instance.mChestIdInCaseOfWin);
+        Assert.Equal("", UserSession.Instance.Earnings.mChestIdInCaseOfWin);
     }
 
     [Fact]
@@ -301,7 +301,7 @@ public sealed class KitTests : IDisposable
         Assert.Equal(200, player.Network.Backend.Answer("POST", Routes.OpenChestSlot.Address(), "", "Bearer " + UserSession.Instance.Session!.AuthToken,
             Json.Write(new OpenChestSlotRequest { Index = 0, Gems = 1 }), "other").Status);
         player.Press("START");
-        Assert.True(player.Network.AdvanceUntil(() => UserSession.Instance.GetChest(0) == null, 20));
+        Assert.True(player.Network.AdvanceUntil(() => UserSession.Instance.Kits.GetChest(0) == null, 20));
         player.Press("kit 1");
         player.See("WIN A MATCH TO FILL THIS SLOT", 5);
     }
@@ -312,7 +312,7 @@ public sealed class KitTests : IDisposable
         player.ComeIntoLobby();
         player.Game.Enter();
         var strangers = DataContainer.Instance.allCharactersDataHolderObj.CharacterFixedDataList.Where(static each =>
-            UserSession.Instance.GetCharacterFromInventory(each.id) == null).Take(3);
+            UserSession.Instance.Legends.GetCharacterFromInventory(each.id) == null).Take(3);
         Showcase.Open([new(RewardType.coins, "", 50), new(RewardType.gems, "", 5),
             .. strangers.Select(static each => new Gain(RewardType.character, each.id, 1, IsNew: true))]);
         player.See("CLICK TO CONTINUE");

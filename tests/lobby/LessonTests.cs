@@ -40,8 +40,8 @@ public sealed class LessonTests : IDisposable
         var feelsLoft = false;
         Log.Listener += (_, line) => feelsLoft |= line == $"CallOneShotHaptics={HapticsEvent.TutorialHaptics}";
         Assert.True(player.Network.AdvanceUntil(() => IsInLobby, 400), $"The lesson never ends: {string.Join(" | ", pupil.Heard.TakeLast(6))}");
-        Assert.Equal((3, coins, 0), (UserSession.Instance.FtueProgress, UserSession.Instance.Coins, UserSession.Instance.MatchPlayed));
-        Assert.NotNull(UserSession.Instance.GetChest(0));
+        Assert.Equal((3, coins, 0), (UserSession.Instance.Lessons.FtueProgress, UserSession.Instance.Coins, UserSession.Instance.MatchPlayed));
+        Assert.NotNull(UserSession.Instance.Kits.GetChest(0));
         Assert.True(feelsLoft);
         foreach (var lesson in new[] { "WELCOME", "YELLOW STICK", "RELEASE", "LOFT", "RUNS", "how to bowl", "PITCH MARKER",
             "PULL & RELEASE", "WELL BOWLED", "OUT!" })
@@ -49,9 +49,9 @@ public sealed class LessonTests : IDisposable
 
         // Then he opens his first kit, raises a legend, and stands before his first match.
         Assert.True(player.Network.AdvanceUntil(() => player.Sees("play tour"), 120),
-            $"The way through the lobby never ends: {string.Join(" | ", pupil.Heard.TakeLast(6))}, {UserSession.Instance.FtueProgress}");
+            $"The way through the lobby never ends: {string.Join(" | ", pupil.Heard.TakeLast(6))}, {UserSession.Instance.Lessons.FtueProgress}");
         player.Network.Advance(1);
-        Assert.Equal((6, null), (UserSession.Instance.FtueProgress, UserSession.Instance.GetChest(0)));
+        Assert.Equal((6, null), (UserSession.Instance.Lessons.FtueProgress, UserSession.Instance.Kits.GetChest(0)));
         Assert.Single(DataContainer.Instance.allCharactersDataHolderObj.CharacterFixedDataList, static legend => legend is { locked: false, level: 2 });
         Assert.True(player.Complaints.Count == 0, string.Join("\n", player.Complaints));
     }
@@ -138,7 +138,7 @@ public sealed class LessonTests : IDisposable
         player.Game.Enter();
         _ = TutorialV2Controller.Instance.UpdateFtue(TutorialV2Controller.KitEarned, static () =>
         {
-            UserSession.Instance.SetFtueProgress(TutorialV2Controller.KitEarned);
+            UserSession.Instance.Lessons.SetFtueProgress(TutorialV2Controller.KitEarned);
             Signals.Get<GamePlayRunningSignals>().Dispatch(1);
         });
         player.See("skip guide");
@@ -199,7 +199,7 @@ public sealed class LessonTests : IDisposable
         player.Network.Advance(1);
         player.Restart();
         player.See("PLAY");
-        Assert.Equal(5, UserSession.Instance.FtueProgress);
+        Assert.Equal(5, UserSession.Instance.Lessons.FtueProgress);
 
         // One way only leads on from here.
         player.See("coach");
@@ -208,7 +208,7 @@ public sealed class LessonTests : IDisposable
         player.Press("back");
         player.See("SQUAD");
         Assert.False(player.Sees("coach"));
-        Assert.Equal(6, UserSession.Instance.FtueProgress);
+        Assert.Equal(6, UserSession.Instance.Lessons.FtueProgress);
         Assert.False(player.Sees("MISSIONS"), "They come with his first match.");
     }
 }

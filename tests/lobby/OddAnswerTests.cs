@@ -87,7 +87,7 @@ public sealed class OddAnswerTests : IDisposable
         mine.Add([new Consumable { Id = "used", Units = 5 }, new Consumable { Id = "kept", Units = 5 }]);
         var reply = new ConsumableDataReply { ConsumableValue = { ["used"] = 4, ["kept"] = 0 } };
         player.Network.Instead = call => call.Address.Contains(Routes.DeductUserConsumables.Path) ? new HttpAnswer(200, Json.Write(reply)) : null;
-        var told = UserSession.Instance.DeductUserConsumablesAsync(["used"]);
+        var told = UserSession.Instance.Goods.DeductUserConsumablesAsync(["used"]);
         Assert.True(player.Network.AdvanceUntil(() => told.IsCompleted));
         Assert.Equal([4, 5], mine.Select(static each => each.Units ?? 0));
     }

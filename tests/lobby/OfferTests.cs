@@ -27,14 +27,14 @@ public sealed class OfferTests : IDisposable
         player.Press("LEGEND");
         player.See("NEW LEGEND UNLOCKED");
         var legend = DataContainer.Instance.trophyHolder.MilestoneList[0].BaseRewards.Inventory[0].Id;
-        Assert.True(UserSession.Instance.UserCharacterInventory.ContainsKey(legend));
+        Assert.True(UserSession.Instance.Legends.UserCharacterInventory.ContainsKey(legend));
         player.Collect();
         player.See("EVENT");
         // She stands beside the squad at once.
         player.See("newcomer", 5);
         player.Restart();
         player.See("EVENT");
-        Assert.Contains(legend, UserSession.Instance.UserCharacterInventory.Keys);
+        Assert.Contains(legend, UserSession.Instance.Legends.UserCharacterInventory.Keys);
         Assert.Contains(PushNotificationManager.Instance.Scheduled, notice => notice.Data == "Daily_Login");
     }
 
@@ -102,7 +102,7 @@ public sealed class OfferTests : IDisposable
         var bat = DataContainer.Instance.globalInventoryHolder.GetGlobalInventoryObjectFromDictonary("636f9417057c733f5f9ea249")!;
         Assert.NotEqual("N", bat.ExpireTimeType);
         UserSession.Instance.myUser.VirtualGoods.TeamGears.Add(new TeamGear { Id = bat.Id, ExpireTime = AppService.ServerTimeStamp + 2 });
-        Preferences.Set(UserSession.GearKey(ModelMeshType.eBat), bat.Id);
+        Preferences.Set(OwnGear.GearKey(ModelMeshType.eBat), bat.Id);
         player.Network.Advance(5);
         player.Press("PLAY");
         player.See("BAT EXPIRED");

@@ -44,7 +44,7 @@ public sealed class RoadTests : IDisposable
         player.ReturnToLobby();
         player.See("PLAY");
         Assert.True(player.Game.Sees(Numbers.Grouped(expected.Item1)), "The strip shows another balance.");
-        Assert.Equal(won, UserSession.Instance.GetChest(0) != null);
+        Assert.Equal(won, UserSession.Instance.Kits.GetChest(0) != null);
         Assert.DoesNotContain(player.Complaints, static text => !text.Contains("sound card"));
 
         // His legends are remembered for it.

@@ -59,7 +59,7 @@ public sealed class RoomTests : TwoPlayers
         Assert.Equal(second.OurRuns > 0, records.Result!.CharStats.Any(static each => each.TotalRuns > 0));
         Host.Press("EXIT TO LOBBY");
         Host.See("PLAY");
-        Assert.Equal("", In(Host, static () => UserSession.Instance.CustomRoomCode + UserSession.Instance.InviteId));
+        Assert.Equal("", In(Host, static () => UserSession.Instance.Seat.CustomRoomCode + UserSession.Instance.Seat.InviteId));
 
         static (int, int) Purse() => (UserSession.Instance.Coins, UserSession.Instance.Trophy);
         static FinalScore Score() => Game.Current.Find<MatchFlow>()!.Result!;

@@ -18,7 +18,7 @@ public sealed class SurveyTests
         player.Network.Instead = null;
         player.Press("Yes");
         player.See("You have completed your survey.");
-        Assert.NotEmpty(UserSession.Instance.GetSurveyClaimStatus());
+        Assert.NotEmpty(UserSession.Instance.Surveys.GetSurveyClaimStatus());
     }
 
     [Fact]

@@ -30,7 +30,7 @@ public sealed class WardrobeTests : IDisposable
         player.Network.Advance(0.7);
         // The question lies above the key that asked it.
         player.Game.Press("   400");
-        Assert.True(player.Network.AdvanceUntil(() => UserSession.Instance.IsEmojiItemInInventory("emote_text_oops"), 20));
+        Assert.True(player.Network.AdvanceUntil(() => UserSession.Instance.Goods.IsEmojiItemInInventory("emote_text_oops"), 20));
         Assert.Equal(coins - 400, UserSession.Instance.Coins);
         // One slot more than before is open for it, and the player may choose another one.
         var free = Array.IndexOf(before, "");
@@ -209,12 +209,12 @@ public sealed class WardrobeTests : IDisposable
         Game.All<InventoryBtnManager>().Single().OnSelectInventoryBtn(InventoryBtnType.eGearBall);
         Assert.True(player.Network.AdvanceUntil(() => bat.IsOwned, 20));
         player.Network.Advance(3);
-        Assert.NotEqual(bat.Ids.First(), Preferences.GetText(UserSession.GearKey(ModelMeshType.eBat)));
+        Assert.NotEqual(bat.Ids.First(), Preferences.GetText(OwnGear.GearKey(ModelMeshType.eBat)));
         player.Press("JERSEY");
         player.See("YOU HAVE MADE CHANGES TO GEAR ITEMS. DO YOU WANT TO KEEP THESE CHANGES?");
         player.Press("YES");
         player.See("NEW GEAR EQUIPPED");
-        Assert.Equal(bat.Ids.First(), Preferences.GetText(UserSession.GearKey(ModelMeshType.eBat)));
+        Assert.Equal(bat.Ids.First(), Preferences.GetText(OwnGear.GearKey(ModelMeshType.eBat)));
     }
 
     [Fact]
@@ -227,9 +227,9 @@ public sealed class WardrobeTests : IDisposable
         player.Press("PLAY");
         player.Network.Advance(1);
         me.myUser.VirtualGoods.TeamGears.Add(new TeamGear { Id = lent, StartTime = 1, ExpireTime = 2 });
-        Preferences.Set(UserSession.GearKey(ModelMeshType.eBat), lent);
+        Preferences.Set(OwnGear.GearKey(ModelMeshType.eBat), lent);
         Game.All<MatchFlow>().Single().BeginTourMatch();
-        Assert.Equal(me.GetDefaultGearId(ModelMeshType.eBat), Preferences.GetText(UserSession.GearKey(ModelMeshType.eBat)));
+        Assert.Equal(me.Gear.GetDefaultGearId(ModelMeshType.eBat), Preferences.GetText(OwnGear.GearKey(ModelMeshType.eBat)));
         player.See("YOUR BAT HAS RUN OUT");
     }
 
@@ -248,13 +248,13 @@ public sealed class WardrobeTests : IDisposable
         BuyElsewhere("emote_text_oops");
         BuyElsewhere(Bat);
         player.Game.Press("   400");
-        Assert.True(player.Network.AdvanceUntil(() => UserSession.Instance.IsEmojiItemInInventory("emote_text_oops"), 20));
+        Assert.True(player.Network.AdvanceUntil(() => UserSession.Instance.Goods.IsEmojiItemInInventory("emote_text_oops"), 20));
         player.Press("Oops");
         Assert.False(player.Sees("buy"));
         Assert.Equal(coins - 400, UserSession.Instance.Coins);
 
         // What is new stands in front by itself.
-        UserSession.Instance.AddInventoryItemForNewTag(Bat);
+        Goods.AddInventoryItemForNewTag(Bat);
         player.Press("GEAR");
         player.Network.Advance(1);
         player.Game.Enter();

@@ -270,7 +270,7 @@ public sealed class TwoPlayersTests
         private void TakeSeat(Envelope envelope)
         {
             if (envelope.MatchmakerMatched is { } matched) NetworkService.Instance.JoinMatch(matched.Token, rejoin: false);
-            if (envelope.JoinedRoom is { } room) UserSession.Instance.CurrentMatchId = room.Match.MatchId;
+            if (envelope.JoinedRoom is { } room) UserSession.Instance.Seat.CurrentMatchId = room.Match.MatchId;
             IsSeated |= envelope.StadiumSelect != null;
         }
     }

@@ -397,7 +397,7 @@ public sealed class Encounter : IDisposable
         {
             const double patience = 6, untilTold = 3, longestWait = 40;
             var now = all.network.Now;
-            if (IsInRoom && IsFirst && all.told.Code == "" && UserSession.Instance.CustomRoomCode is { Length: > 0 } code) all.told = (code, now + untilTold);
+            if (IsInRoom && IsFirst && all.told.Code == "" && UserSession.Instance.Seat.CustomRoomCode is { Length: > 0 } code) all.told = (code, now + untilTold);
             if (UIFrame.Instance?.GetCurrentWindow() is not CustomRoomWindow) return false;
             if (now > triedAt + patience) return Press("back");
             if (triedAt < double.MaxValue) return true;

@@ -50,7 +50,7 @@ public sealed class OnlineMatchTests
             switch (envelope.MessageCase)
             {
                 case Envelope.MessageOneofCase.MatchmakerMatched: Service.JoinMatch(envelope.MatchmakerMatched.Token, rejoin: false); break;
-                case Envelope.MessageOneofCase.JoinedRoom: UserSession.Instance.CurrentMatchId = envelope.JoinedRoom.Match.MatchId; break;
+                case Envelope.MessageOneofCase.JoinedRoom: UserSession.Instance.Seat.CurrentMatchId = envelope.JoinedRoom.Match.MatchId; break;
                 case Envelope.MessageOneofCase.StadiumSelect: IsSeated = true; break;
                 case Envelope.MessageOneofCase.BowlingData: Heard.Add(envelope.ClientSeqNum); break;
             }

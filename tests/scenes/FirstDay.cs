@@ -33,7 +33,7 @@ public sealed class FirstDay : OwnGame
         if (Environment.GetEnvironmentVariable("SAVE") is { Length: > 0 } sheet) Game.Service<Film>().Begin(sheet);
         _ = TutorialV2Controller.Instance.UpdateFtue(TutorialV2Controller.KitEarned, static () =>
         {
-            UserSession.Instance.SetFtueProgress(TutorialV2Controller.KitEarned);
+            UserSession.Instance.Lessons.SetFtueProgress(TutorialV2Controller.KitEarned);
             Signals.Get<GamePlayRunningSignals>().Dispatch(1);
         });
     }

@@ -21,7 +21,7 @@ public class FirstLesson : TestScene
         else config.BattingControllerType = nameof(BattingControlType.SwipeToHit);
         EnvironmentManager.Build(nameof(StadiumName.Outdoor_Mumbai));
         UserSession.Instance.Username = "Mighty Drivers";
-        UserSession.Instance.SetFtueProgress(5);
+        UserSession.Instance.Lessons.SetFtueProgress(5);
         var (lessons, told) = (TutorialV2Controller.Instance, TutorialV2Controller.tutorialData);
         lessons.LoadTutorialPanel(null);
         lessons.tutorialActive = true;

@@ -138,7 +138,7 @@ public class RichLobby : TestScene
             UIFrame.Instance.ShowPanel(UIController.UIPanelName.KitPanel);
         }
 
-        public static Task Enrich() => Enrich(UserSession.Instance.UserCharacterInventory.Values.Select(static owned =>
+        public static Task Enrich() => Enrich(UserSession.Instance.Legends.UserCharacterInventory.Values.Select(static owned =>
             new Api.InventoryCharacter { Id = owned.Id, Level = owned.Level, Units = owned.Units + 12 }), trophies: 100);
 
         /// <summary>All legends come to him; one of them is news.</summary>

@@ -57,7 +57,7 @@ public sealed class Showcases : TestScene
                     DataContainer.Instance.inventoryBundlesHolder.InventoryBundlesObjectList.First(static each => each.Tag == "Costume").BundleId)]);
                 break;
             case "boosters":
-                Showcase.Open([.. UserSession.Instance.GetMyConsumableList().Take(4)
+                Showcase.Open([.. UserSession.Instance.Goods.GetMyConsumableList().Take(4)
                     .Select(static (each, i) => new Gain(RewardType.consumable, each.Id, 1 + i % 2))]);
                 break;
             case "money": Showcase.Open(kit[..2]); break;

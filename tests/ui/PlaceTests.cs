@@ -28,7 +28,7 @@ public sealed class PlaceTests : IDisposable
     [InlineData("ad", 4, true)]
     public void Every_third_match_outdoors_is_played_at_night(string match, int played, bool isNight)
     {
-        (UserSession.Instance.CurrentMatchId, UserSession.Instance.MatchPlayed) = (match, played);
+        (UserSession.Instance.Seat.CurrentMatchId, UserSession.Instance.MatchPlayed) = (match, played);
         SceneManagement.Instance.LoadScene(nameof(StadiumName.Outdoor_Mumbai));
         SceneManagement.Instance.LoadScene(nameof(StadiumName.Indoor_Dubai));
         Assert.Equal((isNight, false),

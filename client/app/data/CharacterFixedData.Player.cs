@@ -98,7 +98,7 @@ public sealed partial class CharacterFixedData
 
     internal void UpdateLevelData()
     {
-        (locked, level, units) = UserSession.Instance.GetCharacterLevel(id);
+        (locked, level, units) = UserSession.Instance.Legends.GetCharacterLevel(id);
         if (LevelDataAt(level) is not { } now) return;
         (currentLevelData, nextLevelData, maxLevelData) = (now, LevelDataAt(level + 1)!, LevelDataAt(int.MaxValue));
         maxUnits = nextLevelData.Cards;

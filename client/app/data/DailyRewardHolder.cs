@@ -12,10 +12,10 @@ public sealed class DailyRewardHolder
     public List<DailyReward> DailRewardList { get; private set; } = [];
 
     /// <summary>What the player gets for the next day; none once he has them all.</summary>
-    public DailyRewardItem? Next => GiftOf(UserSession.Instance.DailyRewardInfo.Day + 1);
+    public DailyRewardItem? Next => GiftOf(UserSession.Instance.Claims.DailyRewardInfo.Day + 1);
 
     /// <summary>What he got for the last one.</summary>
-    public DailyRewardItem? Last => GiftOf(UserSession.Instance.DailyRewardInfo.Day);
+    public DailyRewardItem? Last => GiftOf(UserSession.Instance.Claims.DailyRewardInfo.Day);
 
     /// <summary>The calendar may leave days out.</summary>
     public DailyReward? OfDay(int day) => DailRewardList.Find(reward => reward.Day == day);
@@ -43,9 +43,9 @@ public sealed class DailyRewardHolder
         var player = UserSession.Instance;
         foreach (var reward in DailRewardList.ToArray())
         {
-            if (reward.Day > player.DailyRewardInfo.Day || reward.RewardItem.Count == 0 || IsOwned(player, reward.RewardItem[0])) continue;
+            if (reward.Day > player.Claims.DailyRewardInfo.Day || reward.RewardItem.Count == 0 || IsOwned(player, reward.RewardItem[0])) continue;
             var failed = false;
-            await player.ClaimDailyRewardsReclaimFromApi(reward.Day, _ => failed = true);
+            await player.Claims.ClaimDailyRewardsReclaimFromApi(reward.Day, _ => failed = true);
             Log.Info(failed ? "Auto Claim Failed" : "Auto Claim success");
         }
         Preferences.Set(AutoClaim, 1);
@@ -53,11 +53,11 @@ public sealed class DailyRewardHolder
 
     private static bool IsOwned(UserSession player, DailyRewardItem item) => item.RewardType switch
     {
-        "Character" => player.UserCharacterInventory.ContainsKey(item.RewardItem),
-        "Bat" => player.IsGearItemInInventory(item.RewardItem),
-        "Emotes" => player.IsEmojiItemInInventory(item.RewardItem),
+        "Character" => player.Legends.UserCharacterInventory.ContainsKey(item.RewardItem),
+        "Bat" => player.Goods.IsGearItemInInventory(item.RewardItem),
+        "Emotes" => player.Goods.IsEmojiItemInInventory(item.RewardItem),
         "Bundle" => DataContainer.Instance.inventoryBundlesHolder.GetBundleById(item.RewardItem) is not { Tag: "Costume", BundleItemsDetails.Count: > 0 } bundle
-            || player.IsCostumeItemInInventory(bundle.BundleItemsDetails[0].Id),
+            || player.Goods.IsCostumeItemInInventory(bundle.BundleItemsDetails[0].Id),
         _ => true,
     };
 }

@@ -65,12 +65,12 @@ public sealed class GlobalInventoryHolder
             case "TeamTaunt":
                 GetTauntDataList.Add(Register(lists[0], ModelMeshType.eBattingTaunt));
                 GetTauntDataList.Add(Register(lists[1], ModelMeshType.eBowlingTaunt));
-                FillSlots(lists[0], ModelMeshType.eBattingTaunt, UserSession.Instance.IsTauntItemInInventory);
-                FillSlots(lists[1], ModelMeshType.eBowlingTaunt, UserSession.Instance.IsTauntItemInInventory);
+                FillSlots(lists[0], ModelMeshType.eBattingTaunt, UserSession.Instance.Goods.IsTauntItemInInventory);
+                FillSlots(lists[1], ModelMeshType.eBowlingTaunt, UserSession.Instance.Goods.IsTauntItemInInventory);
                 break;
             case "Emotes":
                 GetEmojisDataList.Add(Register([.. lists[0].OrderBy(KindOfEmote)], ModelMeshType.eEmojis));
-                FillSlots(lists[0], ModelMeshType.eEmojis, UserSession.Instance.IsEmojiItemInInventory);
+                FillSlots(lists[0], ModelMeshType.eEmojis, UserSession.Instance.Goods.IsEmojiItemInInventory);
                 break;
             default:
                 foreach (var list in lists)
@@ -101,7 +101,7 @@ public sealed class GlobalInventoryHolder
     {
         var gear = Register(items, part);
         GetGearDataList.Add(gear);
-        if (gear.CoustumeIdList.Count > 0) Remembered(UserSession.GearKey(part), gear.CoustumeIdList[0]);
+        if (gear.CoustumeIdList.Count > 0) Remembered(OwnGear.GearKey(part), gear.CoustumeIdList[0]);
     }
 
     private CharacterCoustumeIdHolderBasedOnType Register(IList<GlobalInventoryObject> items, ModelMeshType part)

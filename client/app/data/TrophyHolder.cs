@@ -28,7 +28,7 @@ public sealed class TrophyHolder
     public static string? TourOf(TrophiesMilestonesData station) =>
         station.BaseRewards?.OtherItems.FirstOrDefault(static each => each.Type == "tour_unlock")?.Id;
 
-    public static bool IsClaimed(TrophiesMilestonesData station) => UserSession.Instance.TrophyClaimedLevel.Contains((int)station.Trophy);
+    public static bool IsClaimed(TrophiesMilestonesData station) => UserSession.Instance.Claims.TrophyClaimedLevel.Contains((int)station.Trophy);
 
     /// <summary>All that a station gives, in the order in which it is shown.</summary>
     public static IEnumerable<MilestoneRewards> RewardsOf(TrophiesMilestonesData station) => station.BaseRewards is not { } all ? []

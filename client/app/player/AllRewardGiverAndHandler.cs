@@ -91,10 +91,10 @@ public static class AllRewardGiverAndHandler
         Add(reward.Gears, static id => Catalogue.GetGlobalInventoryObjectFromDictonary(id)?.ItemClass == "batting" ? RewardType.bat : RewardType.ball,
             id => goods.TeamGears.All(owned => owned.Id != id));
         foreach (var legend in reward.Characters)
-            gains.Add(new(RewardType.character, legend.Id, legend.Units, Me.GetCharacterFromInventory(legend.Id) == null && met.Add(legend.Id)));
-        Add(reward.Costumes, static _ => RewardType.costume, id => !Me.IsCostumeItemInInventory(id));
-        Add(reward.Taunts, static _ => RewardType.taunt, id => !Me.IsTauntItemInInventory(id));
-        Add(reward.Emotes, static _ => RewardType.emoji, id => !Me.IsEmojiItemInInventory(id));
+            gains.Add(new(RewardType.character, legend.Id, legend.Units, Me.Legends.GetCharacterFromInventory(legend.Id) == null && met.Add(legend.Id)));
+        Add(reward.Costumes, static _ => RewardType.costume, id => !Me.Goods.IsCostumeItemInInventory(id));
+        Add(reward.Taunts, static _ => RewardType.taunt, id => !Me.Goods.IsTauntItemInInventory(id));
+        Add(reward.Emotes, static _ => RewardType.emoji, id => !Me.Goods.IsEmojiItemInInventory(id));
         foreach (var (legend, cards) in reward.CharacterXp) gains.Add(new(RewardType.character_xp, legend, cards));
         AddWildCards(gains, reward.WildCards);
         Add(reward.BundleIds,
@@ -130,14 +130,14 @@ public static class AllRewardGiverAndHandler
         {
             case RewardType.character or RewardType.character_xp:
                 if (gain.IsNew) DataContainer.Instance.allCharactersDataHolderObj.SetNew(gain.Id, true);
-                if (Me.GetCharacterFromInventory(gain.Id) is { } owned) Message.Publish(new CharacterCardAdded(gain.Id, owned.Units));
+                if (Me.Legends.GetCharacterFromInventory(gain.Id) is { } owned) Message.Publish(new CharacterCardAdded(gain.Id, owned.Units));
                 break;
             case RewardType.costume_bundle or RewardType.gear_bundle:
                 foreach (var part in DataContainer.Instance.inventoryBundlesHolder.GetBundleById(gain.Id)?.BundleItemsDetails ?? [])
-                    Me.AddInventoryItemForNewTag(part.Id);
+                    Goods.AddInventoryItemForNewTag(part.Id);
                 break;
             case RewardType.bat or RewardType.ball or RewardType.costume or RewardType.taunt or RewardType.emoji when gain.IsNew:
-                Me.AddInventoryItemForNewTag(gain.Id);
+                Goods.AddInventoryItemForNewTag(gain.Id);
                 // The next match shows it. Whoever buys one in the wardrobe stands before the slots, and chooses himself.
                 if (gain.Type is RewardType.taunt or RewardType.emoji && from != RewardPlace.Wardrobe
                     && Catalogue.GetGlobalInventoryObjectFromDictonary(gain.Id) is { } item)

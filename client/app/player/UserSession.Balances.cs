@@ -60,4 +60,17 @@ public sealed partial class UserSession
         get => myUser.Currencies.ChestKeys;
         set => KeyObservable.Value = myUser.Currencies.ChestKeys = value;
     }
+
+    /// <summary>The record is a new one.</summary>
+    private void TellBalances()
+    {
+        AcademyXp = AcademyXp;
+        AcademyLevel = AcademyLevel;
+        AcademyLevelClaimed = AcademyLevelClaimed;
+        CoinsObservable.Value = myUser.Currencies.Coins;
+        GemsObservable.Value = myUser.Currencies.Gems;
+        KeyObservable.Value = myUser.Currencies.ChestKeys;
+        Trophy = Trophy;
+        MaxTrophy = MaxTrophy;
+    }
 }

@@ -5,10 +5,11 @@ using Quorvale.Analytics;
 
 namespace Quorvale;
 
-// Who the player is, and how he played so far.
+// Who the player is, how he played so far, and with whom he plays.
 public sealed partial class UserSession
 {
     private string chosenBadgeId = "";
+    private int matchPlayed;
 
     public string UserId
     {
@@ -91,30 +92,33 @@ public sealed partial class UserSession
     /// <summary>Gems for the creation of a friendly room.</summary>
     public int friendlyMatchGemCost => DataContainer.Instance.GetConfigValue("friend_match", "create_room_deduct_gems", 1);
 
-    /// <summary>Surveys by their ids, and whether their reward was claimed.</summary>
-    public IDictionary<string, bool> GetSurveyClaimStatus() => myUser.GSurvey;
-
-    /// <summary>Nobody who has never answered a survey has to look for it.</summary>
-    public bool ShowSurveyAutomatic => myUser.GSurvey.Count == 0;
-
     public void UpdateUserName(string name) => myUser.Username = myUser.DisplayName = name;
 
-    /// <summary>How far the player came in the first-time tutorial. 6 is its end, and nothing leads back from there.</summary>
-    public int FtueProgress => myUser.Ftue.Progress;
-
-    public void SetFtueProgress(int progress)
+    /// <summary>Matches so far. The kind of the next match and its help for beginners depend on it.</summary>
+    public int MatchPlayed
     {
-        if (myUser.Ftue.Progress != 6) myUser.Ftue.Progress = progress;
+        get => matchPlayed;
+        set
+        {
+            matchPlayed = value;
+            Save();
+        }
     }
 
-    /// <param name="squadFtueType">0 for the academy, 1 for the swipe, 2 for the upgrade.</param>
-    public void SetSquadFtueProgress(int squadFtueType, int squadFtueValue)
+    /// <summary>The legends that the player sends onto the field outdoors.</summary>
+    public IReadOnlyList<string> Squad => SquadFor(StadiumType.eOutdoor);
+
+    /// <summary>Who stands first in the squad; nobody before it is known.</summary>
+    public CharacterFixedData? Captain => DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(Squad.FirstOrDefault() ?? "");
+
+    /// <summary>The halls have a squad of their own. Whoever has none begins with the usual one.</summary>
+    public IReadOnlyList<string> SquadFor(StadiumType ground) => PresetOf(Deck, ground).Squad is { Count: > 0 } squad ? squad
+        : [.. DataContainer.Instance.allCharactersDataHolderObj.Beginners.Select(static each => each.id)];
+
+    /// <summary>The line-up that plays on such a ground.</summary>
+    public static DeckData PresetOf(Deck deck, StadiumType ground)
     {
-        switch (squadFtueType)
-        {
-            case 0: myUser.Ftue.Academy = squadFtueValue; break;
-            case 1: myUser.Ftue.Swipe = squadFtueValue; break;
-            case 2: myUser.Ftue.Upgrade = squadFtueValue; break;
-        }
+        var (presets, primary) = ground == StadiumType.eIndoor ? (deck.Indoor, deck.IndoorPrimary) : (deck.Outdoor, deck.OutdoorPrimary);
+        return presets.Count > 0 ? presets[Math.Clamp(primary, 0, presets.Count - 1)] : new DeckData();
     }
 }

@@ -1,12 +1,13 @@
 using Api;
 using Google.Protobuf;
+using Quorvale.Analytics;
 using Quorvale.Engine;
 
 namespace Quorvale;
 
 /// <summary>
-/// The player as the backend last described him, with his balances, the opponent and the match that is being played. His own record
-/// lies in "user.bin"; it is written at the end of each frame that changed it.
+/// The player as the backend last described him, and who he plays against. His own record lies in "user.bin"; it is written at the end of each
+/// frame that changed it. What he owns and does is in rooms of its own, which all work on this one record.
 /// </summary>
 public sealed partial class UserSession : GameSystem, IDisposable
 {
@@ -15,8 +16,13 @@ public sealed partial class UserSession : GameSystem, IDisposable
     private bool isUnsaved;
     private string localSessionId = "";
 
+    // Of the newest record in this run of the game.
+    private (string Id, int Revision) newest = ("", 0);
+
     public UserSession()
     {
+        (Legends, Goods, Gear, Kits) = (new(this), new(this), new(this), new(this));
+        (Claims, Lessons, Surveys, Earnings) = (new(this), new(this), new(this), new(this));
         myUser = Complete(Read());
         // From the first start on there is a file.
         isUnsaved = true;
@@ -26,6 +32,17 @@ public sealed partial class UserSession : GameSystem, IDisposable
 
     public User myUser { get; private set; }
 
+    public OwnLegends Legends { get; }
+    public Goods Goods { get; }
+    public OwnGear Gear { get; }
+    public KitShelf Kits { get; }
+    public Claims Claims { get; }
+    public LessonProgress Lessons { get; }
+    public OwnSurveys Surveys { get; }
+    public SkillRating Skill { get; } = new();
+    public MatchSeat Seat { get; } = new();
+    public MatchEarnings Earnings { get; }
+
     /// <summary>The other side of the match, until the next one.</summary>
     public User? OpponentUser { get; private set; }
 
@@ -34,11 +51,21 @@ public sealed partial class UserSession : GameSystem, IDisposable
 
     public const string Coach = "C.O.A.C.H";
 
+    public void UpdateOpponentUser(User user) => OpponentUser = Complete(user);
+
+    public void UpdateOpponentUserAsBotUser(string id, string userName, string profileImage, int trophy, int academyLevel) => UpdateOpponentUser(new User
+    {
+        Id = id,
+        Username = userName,
+        ProfileImage = profileImage,
+        CloudData = new CloudData { AcademyLevel = academyLevel, Trophy = trophy },
+    });
+
     /// <summary>The login. It is written by the requests that make and renew it.</summary>
     public ISession? Session { get; set; }
 
-    /// <summary>The legends that the player owns, by their ids.</summary>
-    public Dictionary<string, InventoryCharacter> UserCharacterInventory { get; } = [];
+    /// <summary>When the backend's day ends.</summary>
+    public long LoginTill { get; set; }
 
     /// <summary>Names this run of the game in analytics.</summary>
     public string LocalSessionId => localSessionId.Length > 0 ? localSessionId : RefreshLocalSessionId();
@@ -64,6 +91,40 @@ public sealed partial class UserSession : GameSystem, IDisposable
             // The model stays right, and the next save writes all of it again.
             Log.Error($"The player's file cannot be written: {error.Message}");
         }
+    }
+
+    /// <summary>Takes the newest record. Without an answer the old one stays, and it says so.</summary>
+    public async Task<bool> Refresh()
+    {
+        if (await NetworkService.ApiService.GetProfileDetailsAsync(forceUpdate: true, onError: static _ => { }) is not { User: { } record } reply) return false;
+        UpdateCurrentUser(record);
+        LoginTill = reply.LoginTill;
+        return true;
+    }
+
+    /// <summary>The backend has a newer record than the one that lies here.</summary>
+    public bool IsOlderThan(int revision) => newest.Id == myUser.Id && newest.Revision < revision;
+
+    /// <summary>
+    /// Takes a whole new record. Only the name of this device stays as it was. Answers may overtake each other: an older one changes nothing.
+    /// </summary>
+    public void UpdateCurrentUser(User? netUser)
+    {
+        if (netUser == null || netUser.Id == newest.Id && netUser.Revision < newest.Revision) return;
+        newest = (netUser.Id, netUser.Revision);
+        var (deviceId, deck) = (myUser.DeviceId, Deck);
+        myUser = Complete(netUser);
+        myUser.DeviceId = deviceId;
+
+        TellBalances();
+        MatchPlayed = myUser.CloudData.TotalMatchesPlayed;
+        Claims.TakeUp();
+        Legends.TakeUp();
+        DeckKeeper.Instance.TakeUp();
+        if (!Deck.Equals(deck)) Message.Publish(new ArrangedElsewhere());
+        (AnalyticsService.Instance.MatchData.IndoorDeckSequence, AnalyticsService.Instance.MatchData.OutdoorDeckSequence) =
+            ([.. Deck.Indoor.FirstOrDefault()?.Squad ?? []], [.. Deck.Outdoor.FirstOrDefault()?.Squad ?? []]);
+        DataContainer.Instance.toursData.TakeUp(myUser.CloudData.Tour);
     }
 
     /// <summary>The account is gone: nothing of it may come back to this device.</summary>

@@ -40,12 +40,12 @@ public static class TimeUtils
         return left;
     }
 
-    public static int GetCurrentDay() => UserSession.Instance.DailyRewardInfo.Day;
+    public static int GetCurrentDay() => UserSession.Instance.Claims.DailyRewardInfo.Day;
 
     public static TimeSpan GetDailyRewardTimeRemaining()
     {
         var period = TimeSpan.FromSeconds(DataContainer.Instance.GetConfigValue("daily_rewards", "global_timer", 86400));
-        var left = period - GetTimeRemaing(UserSession.Instance.DailyRewardInfo.Time);
+        var left = period - GetTimeRemaing(UserSession.Instance.Claims.DailyRewardInfo.Time);
         // After a clock was set back nobody waits longer than a whole turn.
         return left <= TimeSpan.Zero ? TimeSpan.Zero : left < period ? left : period;
     }

@@ -228,7 +228,7 @@ public sealed class EventAPIFetch
     public async Task<IReadOnlyList<Gain>?> ClaimEventReward()
     {
         if (LastEndedEvent is not { } last || LastEntry is not { } entry) return null;
-        var reward = await Me.ClaimEventReward(last.Id, entry.LeaderboardNo?.ToString() ?? "", entry.TourId);
+        var reward = await Me.Claims.ClaimEventReward(last.Id, entry.LeaderboardNo?.ToString() ?? "", entry.TourId);
         if (reward != null) await GiveRewardsIfNotClaimed();
         return reward;
     }

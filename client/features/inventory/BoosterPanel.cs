@@ -68,7 +68,7 @@ public sealed class BoosterPanel : APanelController
         var list = Preferences.GetText(Constants.PlayerPrefNames.InventoryNewTag);
         if (list == shownNews) return;
         shownNews = list;
-        var fresh = UserSession.NewItems;
+        var fresh = Goods.NewItems;
         (batNews.Count, ballNews.Count) = (Count("gear_bat"), Count("gear_ball"));
         newBat.SetActive(batNews.Count > 0);
         newBall.SetActive(ballNews.Count > 0);
@@ -79,14 +79,14 @@ public sealed class BoosterPanel : APanelController
 
     private static void Show(GearTile tile, ModelMeshType part, string name)
     {
-        var id = Preferences.GetText(UserSession.GearKey(part));
+        var id = Preferences.GetText(OwnGear.GearKey(part));
         var entry = DataContainer.Instance.globalInventoryHolder.GetGlobalInventoryObjectFromDictonary(id);
         tile.Picture = entry == null ? "" : $"{(part == ModelMeshType.eBat ? "Bat" : "Ball")}_2D_{entry.AssetUrl}";
         tile.Rarity = entry == null ? Role.Common : RarityOf(entry);
         tile.Text = name;
-        if (entry is not { ExpireTimeType: not "N" } || UserSession.Instance.GetTeamGear(id) is not { } owned) return;
+        if (entry is not { ExpireTimeType: not "N" } || UserSession.Instance.Gear.GetTeamGear(id) is not { } owned) return;
         tile.Text = ExtraUtils.GetTimerFormat(TimeUtils.GetTimeRemaining(owned.ExpireTime));
-        if (UserSession.Instance.TakeWarning(owned)) GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "YOUR GEAR IS GOING TO EXPIRE SOON");
+        if (UserSession.Instance.Gear.TakeWarning(owned)) GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "YOUR GEAR IS GOING TO EXPIRE SOON");
     }
 
     private static Role RarityOf(GlobalInventoryObject item) =>

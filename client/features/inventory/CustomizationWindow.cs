@@ -174,17 +174,17 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
     /// <summary>On the kinds, the pages, and the legends for whom there is something. What has been shown is not new the next time.</summary>
     private void EnableNewTagForAllRelative(List<InventoryItem> shown)
     {
-        var news = UserSession.NewItems;
+        var news = Goods.NewItems;
         buttons.ResetBtnForNewTag(type => InventoryItem.Of(type, legend).Count(InventoryItem.HasNews));
         var fresh = news.Select(DataContainer.Instance.globalInventoryHolder.GetGlobalInventoryObjectFromDictonary).OfType<Api.GlobalInventoryObject>().ToArray();
         foreach (var (page, tag) in new[] { (JerseyPage, "Costume"), (GearPage, "TeamGear"), (TauntPage, "TeamTaunt"), (EmojiPage, "Emotes") }) tabs.SetNews(page, fresh.Count(item => item.Tag == tag) is > 0 and var count ? $"{count}" : "");
         foreach (var card in legends.Children.Cast<ChangeCharacterPrefab>()) card.hasNewItem = Array.Exists(fresh, item => item.Tag == "Costume" && GlobalInventoryHolder.GetCharacter(item) == card.Legend.id);
-        UserSession.NewItems = [.. news.Except(shown.SelectMany(static item => item.Ids))];
+        Goods.NewItems = [.. news.Except(shown.SelectMany(static item => item.Ids))];
     }
 
     private bool IsInUse(InventoryItem item) => tabs.Chosen switch
     {
-        GearPage => item.Ids.First() == Preferences.GetText(UserSession.GearKey(Part)),
+        GearPage => item.Ids.First() == Preferences.GetText(OwnGear.GearKey(Part)),
         JerseyPage => item.Ids.All(id => legend!.characterCoustumeIdHolder.GetCurrentCostumesBasedOnPreset().Exists(slot => slot.CoustumeIdList.FirstOrDefault() == id)),
         _ => ItemSlots.Of(Part).Any(slot => slot.Item.Id == item.Ids.First()),
     };

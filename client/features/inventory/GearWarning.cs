@@ -10,7 +10,7 @@ public static class GearWarning
     /// <summary>Takes away what has run out, and says so.</summary>
     public static (bool Bat, bool Ball) PutAway()
     {
-        var (bat, ball) = UserSession.Instance.RemoveGearFromInventoryAuto();
+        var (bat, ball) = UserSession.Instance.Gear.RemoveGearFromInventoryAuto();
         if (bat || ball) GenericToastMsg.Instance.ShowToast(ToastIcon.None, RunOut(bat, ball));
         return (bat, ball);
     }
@@ -20,7 +20,7 @@ public static class GearWarning
     public static void Before(bool isRematch, bool isMaster, Action goOn, Action<ModelMeshType>? choose = null)
     {
         var me = UserSession.Instance;
-        var (bat, ball) = (me.TakeRunOut(ModelMeshType.eBat), me.TakeRunOut(ModelMeshType.eBall));
+        var (bat, ball) = (me.Gear.TakeRunOut(ModelMeshType.eBat), me.Gear.TakeRunOut(ModelMeshType.eBall));
         if (bat == null && ball == null)
         {
             goOn();

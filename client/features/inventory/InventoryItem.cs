@@ -106,13 +106,13 @@ public sealed class InventoryItem
         InventoryBtnType.eEmojis => ModelMeshType.eEmojis, _ => ModelMeshType.eBall,
     };
 
-    public static bool HasNews(InventoryItem item) => item.Ids.Any(UserSession.NewItems.Contains);
+    public static bool HasNews(InventoryItem item) => item.Ids.Any(Goods.NewItems.Contains);
 
     /// <summary>Seconds until gear on loan runs out; zero for what stays.</summary>
     public TimeSpan Left => EndsAt is { } end ? TimeUtils.GetTimeRemaining(end) : TimeSpan.Zero;
 
     /// <summary>When it does, in the backend's time.</summary>
-    public long? EndsAt => pieces[0] is { Tag: "TeamGear", ExpireTimeType: not "N" } gear ? UserSession.Instance.GetTeamGear(gear.Id)?.ExpireTime : null;
+    public long? EndsAt => pieces[0] is { Tag: "TeamGear", ExpireTimeType: not "N" } gear ? UserSession.Instance.Gear.GetTeamGear(gear.Id)?.ExpireTime : null;
 
     private static IEnumerable<InventoryItem> Pieces(InventoryBtnType type, CharacterFixedData? legend)
     {
@@ -172,7 +172,7 @@ public sealed class InventoryItem
     private static bool IsOwnedPiece(GlobalInventoryObject piece) =>
         piece.ItemSource == "Default" || piece.Tag switch
         {
-            "TeamGear" => UserSession.Instance.IsGearItemInInventory(piece.Id), "TeamTaunt" => UserSession.Instance.IsTauntItemInInventory(piece.Id),
-            "Emotes" => UserSession.Instance.IsEmojiItemInInventory(piece.Id), _ => UserSession.Instance.IsCostumeItemInInventory(piece.Id),
+            "TeamGear" => UserSession.Instance.Goods.IsGearItemInInventory(piece.Id), "TeamTaunt" => UserSession.Instance.Goods.IsTauntItemInInventory(piece.Id),
+            "Emotes" => UserSession.Instance.Goods.IsEmojiItemInInventory(piece.Id), _ => UserSession.Instance.Goods.IsCostumeItemInInventory(piece.Id),
         };
 }

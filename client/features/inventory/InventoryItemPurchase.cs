@@ -47,7 +47,7 @@ public sealed class InventoryItemPurchase
         {
             foreach (var id in item.Missing.ToArray())
             {
-                if (await Me.PurchaseItem(id, error =>
+                if (await Me.Claims.PurchaseItem(id, error =>
                 {
                     isRefused = error.IsRefusal;
                     Trouble.Tell(error);
@@ -64,7 +64,7 @@ public sealed class InventoryItemPurchase
         if (!isRefused && item.IsOwned)
         {
             AnalyticsDetail.ItemBought(item.Part, string.Join(',', item.Ids), cost);
-            UserSession.NewItems = [.. UserSession.NewItems.Except(item.Ids)];
+            Goods.NewItems = [.. Goods.NewItems.Except(item.Ids)];
             bought();
         }
     }

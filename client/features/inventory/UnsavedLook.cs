@@ -34,13 +34,13 @@ public sealed class UnsavedLook
     {
         foreach (var ((legend, part), id) in chosen)
         {
-            if (legend == null) Trunk.Instance.Choose(UserSession.GearKey(part), id);
+            if (legend == null) Trunk.Instance.Choose(OwnGear.GearKey(part), id);
             else legend.characterCoustumeIdHolder.PutOn(legend.mCharacterId, part, id);
         }
         AnalyticsDetail.LookSaved([.. chosen.Select(static each => (each.Key.Part, each.Value))]);
         Clear();
     }
 
-    private static string Saved(CharacterFixedData? legend, ModelMeshType part) => legend == null ? Preferences.GetText(UserSession.GearKey(part))
+    private static string Saved(CharacterFixedData? legend, ModelMeshType part) => legend == null ? Preferences.GetText(OwnGear.GearKey(part))
         : legend.characterCoustumeIdHolder.GetCurrentCostumesBasedOnPreset().Find(slot => slot.MeshType == part)?.CoustumeIdList.FirstOrDefault() ?? "";
 }

@@ -40,7 +40,7 @@ public sealed class LeagueApiFetch : GenericSingleton<LeagueApiFetch>
         try
         {
             await FetchLeagueList();
-            if (UserSession.Instance.FtueProgress < LeagueAfterStep || !await ReadStanding()) return;
+            if (UserSession.Instance.Lessons.FtueProgress < LeagueAfterStep || !await ReadStanding()) return;
             ShowLastLeague();
             SendPushNotification();
         }

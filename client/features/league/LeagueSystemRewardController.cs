@@ -62,7 +62,7 @@ public sealed class LeagueSystemRewardController : Widget
     private async Task RewardClaimed()
     {
         claimButton.IsEnabled = false;
-        var gains = await UserSession.Instance.ClaimLeagueReward();
+        var gains = await UserSession.Instance.Claims.ClaimLeagueReward();
         if (IsDestroyed) return;
         if (gains != null && Showcase.FlyHome(gains, rewards, claimed)) return;
         claimButton.IsEnabled = true;

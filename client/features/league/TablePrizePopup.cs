@@ -52,7 +52,7 @@ public sealed class TablePrizePopup : Widget
             return;
         }
         claim.IsEnabled = false;
-        var gains = await UserSession.Instance.OnLbRewardClaim(DataContainer.Instance.leaderboardConfigHolder.GetCurrentLeaderboard!.LeaderboardId);
+        var gains = await UserSession.Instance.Claims.OnLbRewardClaim(DataContainer.Instance.leaderboardConfigHolder.GetCurrentLeaderboard!.LeaderboardId);
         if (IsDestroyed) return;
         claim.IsEnabled = true;
         if (gains == null) return;

@@ -29,7 +29,7 @@ public sealed class BaseInboxMessage : Widget
         if (more > 0) _ = new RewardTile(gifts, "gift", $"{more} MORE", Role.Violet);
         foreach (var tile in gifts.Children) ((Widget)tile).Size = new(Tile, Tile);
         // Whoever has answered the questions already only takes his thanks.
-        var text = Kind == InboxData.Category.Survey && UserSession.Instance.GetSurveyClaimStatus().Count > 0 ? "CLAIM"
+        var text = Kind == InboxData.Category.Survey && UserSession.Instance.Surveys.GetSurveyClaimStatus().Count > 0 ? "CLAIM"
             : letter.Body.GetValueOrDefault("action_txt", letter.Reward.Count > 0 ? "CLAIM" : Kind == InboxData.Category.Survey ? "TAKE PART" : "GOT IT");
         action = new Button(this, text, () => answered(this), letter.Reward.Count > 0 ? Role.Gain : Role.Secondary)
         {

@@ -66,7 +66,7 @@ public sealed class SurveyForm : Widget
 
     private async Task Tell()
     {
-        var isTold = await UserSession.Instance.AnswerSurvey(chosen);
+        var isTold = await UserSession.Instance.Surveys.Answer(chosen);
         if (IsDestroyed) return;
         if (isTold)
         {

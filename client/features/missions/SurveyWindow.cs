@@ -36,7 +36,7 @@ public sealed class SurveyWindow : AWindowController
             _ = GetSurveyInfo();
             return;
         }
-        foreach (var _ in UserSession.Instance.GetSurveyClaimStatus()) AnalyticsDetail.SurveyCompleted();
+        foreach (var _ in UserSession.Instance.Surveys.GetSurveyClaimStatus()) AnalyticsDetail.SurveyCompleted();
         ShowThanks();
     }
 
@@ -45,7 +45,7 @@ public sealed class SurveyWindow : AWindowController
 
     private async Task GetSurveyInfo()
     {
-        var answer = await UserSession.Instance.FindSurvey();
+        var answer = await UserSession.Instance.Surveys.GetSurveyDetailsFromApi();
         if (IsDestroyed) return;
         if (answer is not { Survey: { } survey, Address: var address })
         {
@@ -59,7 +59,7 @@ public sealed class SurveyWindow : AWindowController
         take.IsEnabled = true;
     }
 
-    private static bool HasAnswered => UserSession.Instance.GetSurveyClaimStatus().Count > 0;
+    private static bool HasAnswered => UserSession.Instance.Surveys.GetSurveyClaimStatus().Count > 0;
 
     private void OnTakeSurvey()
     {
@@ -87,7 +87,7 @@ public sealed class SurveyWindow : AWindowController
 
     private void ShowThanks()
     {
-        var hasReward = UserSession.Instance.GetSurveyClaimStatus().Values.All(static isClaimed => isClaimed);
+        var hasReward = UserSession.Instance.Surveys.GetSurveyClaimStatus().Values.All(static isClaimed => isClaimed);
         popup.SetActive(true);
         (heading.Text, info.Text) =
             ("You have completed your survey.", hasReward ? "Reward already added to your account." : "Your reward waits in the inbox.");

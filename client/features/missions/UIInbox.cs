@@ -83,7 +83,7 @@ public sealed class UIInbox : AWindowController
 
     private async Task OnClickAction(BaseInboxMessage card)
     {
-        if (card.Kind == InboxData.Category.Survey && UserSession.Instance.GetSurveyClaimStatus().Count == 0)
+        if (card.Kind == InboxData.Category.Survey && UserSession.Instance.Surveys.GetSurveyClaimStatus().Count == 0)
         {
             await OpenSurvey(card);
             return;
@@ -107,7 +107,7 @@ public sealed class UIInbox : AWindowController
     private async Task OpenSurvey(BaseInboxMessage card)
     {
         card.MayAnswer = false;
-        var survey = await UserSession.Instance.FindSurvey();
+        var survey = await UserSession.Instance.Surveys.GetSurveyDetailsFromApi();
         if (card.IsDestroyed) return;
         card.MayAnswer = true;
         if (survey is not { Survey: { } asked } found)
@@ -131,7 +131,7 @@ public sealed class UIInbox : AWindowController
         {
             yield return Wait.RealSeconds(SecondsBetweenLooks);
             yield return Wait.For(UserSession.Instance.Refresh());
-            if (UserSession.Instance.GetSurveyClaimStatus().Count == 0) continue;
+            if (UserSession.Instance.Surveys.GetSurveyClaimStatus().Count == 0) continue;
             AnalyticsDetail.SurveyCompleted();
             _ = OnClickAction(card);
             yield break;
@@ -153,7 +153,7 @@ public sealed class UIInbox : AWindowController
         if (isClaiming) return null;
         isClaiming = true;
         card.MayAnswer = false;
-        var gains = await UserSession.Instance.ClaimLetter(card._messageData.MsgId, Trouble.Tell,
+        var gains = await UserSession.Instance.Claims.ClaimLetter(card._messageData.MsgId, Trouble.Tell,
             card.Kind == InboxData.Category.Survey ? RewardPlace.Survey : RewardPlace.Letter);
         isClaiming = false;
         if (card.IsDestroyed) return gains;

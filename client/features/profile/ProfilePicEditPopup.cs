@@ -142,7 +142,7 @@ public sealed class ProfilePicEditPopup : APanelController
     private async Task PurchaseIcon(GlobalInventoryObject badge)
     {
         isPurchaseOnGoing = true;
-        var gain = await Me.PurchaseItem(badge.Id, Trouble.Or("Please try again"));
+        var gain = await Me.Claims.PurchaseItem(badge.Id, Trouble.Or("Please try again"));
         isPurchaseOnGoing = false;
         HideQuestion();
         if (gain != null) AnalyticsDetail.ProfileBadgeChange(badge.Id);

@@ -96,7 +96,7 @@ public sealed partial class Cell
         (win.Text, loss.Text) = ($"+{tour.winTrophy} {{cup}}", $"-{tour.loseTrophy} {{cup}}");
         win.SetActive(!isCapped && !isFriendly);
         loss.SetActive(!isCapped && !isFriendly);
-        var isClaimed = UserSession.Instance.HasClaimedTour(tour.tourId);
+        var isClaimed = UserSession.Instance.Claims.HasClaimedTour(tour.tourId);
         rewardsTitle.Text = isClaimed ? $"{name} TROPHIES MAXED OUT!" : $"{name} COMPLETION REWARDS";
         foreach (var child in rewards.Children.ToArray()) child.Destroy();
         foreach (var reward in tour.tourCompletionRewards)

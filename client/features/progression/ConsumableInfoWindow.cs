@@ -28,7 +28,7 @@ public sealed class ConsumableInfoWindow : AWindowController
 
     protected override void OnPropertiesSet()
     {
-        var owned = UserSession.Instance.GetMyConsumableList();
+        var owned = UserSession.Instance.Goods.GetMyConsumableList();
         foreach (var (type, tile) in mMyConsumableValueText) tile.Amount = $"{owned.Where(item => item.Type == (int)type).Sum(static item => item.Units ?? 0)}";
     }
 }

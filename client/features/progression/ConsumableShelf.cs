@@ -33,13 +33,13 @@ public sealed class SelectedConsumables
         var team = TeamDataHolder.OfPlayer();
         string[] items = [.. new[] { true, false }.Where(batting => !ConsumableManager.IsBroughtByGear(team, batting))
             .SelectMany(batting => Owned(Taken(batting))).Select(static item => item.Id)];
-        return UserSession.Instance.DeductUserConsumablesAsync(items);
+        return UserSession.Instance.Goods.DeductUserConsumablesAsync(items);
     }
 
     public static int CountOf(ConsumableType type) => Owned(type).Sum(static item => item.Units ?? 0);
 
     private static IEnumerable<Api.Consumable> Owned(ConsumableType type) =>
-        UserSession.Instance.GetMyConsumableList().Where(item => type != default && item.Type == (int)type);
+        UserSession.Instance.Goods.GetMyConsumableList().Where(item => type != default && item.Type == (int)type);
 
     private static ConsumableType Read(string name) =>
         Enum.IsDefined((ConsumableType)Preferences.GetInt(name)) ? (ConsumableType)Preferences.GetInt(name) : default;

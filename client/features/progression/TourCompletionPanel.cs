@@ -60,7 +60,7 @@ public sealed class TourCompletionPanel : APanelController<TourCompletionPropert
     /// <summary>The line was cut when he claimed, and the rewards have come by themselves.</summary>
     private void LeaveWhatHasCome(IReadOnlyList<Gain> gains)
     {
-        if (!IsVisible || isClaiming || !UserSession.Instance.HasClaimedTour(Tour.tourId)) return;
+        if (!IsVisible || isClaiming || !UserSession.Instance.Claims.HasClaimedTour(Tour.tourId)) return;
         UIFrame.Instance!.HidePanel(ScreenId);
         // What brings a badge the lobby leaves to whoever has promised it.
         if (gains.Any(static gain => gain.Type == RewardType.squdBadge)) Showcase.Open(gains, then: Properties!.Closed, occasion: "IT HAS ARRIVED");
@@ -70,7 +70,7 @@ public sealed class TourCompletionPanel : APanelController<TourCompletionPropert
     private async Task StartClaimRewards()
     {
         (claim.IsEnabled, isClaiming) = (false, true);
-        var gains = await UserSession.Instance.ClaimTourCompletion(Tour.tourId, Trouble.Or("Claim Failed server issue"));
+        var gains = await UserSession.Instance.Claims.ClaimTourCompletion(Tour.tourId, Trouble.Or("Claim Failed server issue"));
         (claim.IsEnabled, isClaiming) = (true, false);
         if (IsDestroyed) return;
         if (gains == null)

@@ -101,7 +101,7 @@ public sealed partial class TourWindow : AWindowController<TourWindowProperties>
     private void CheckForPendingTourReward()
     {
         var waiting =
-            Tours.ToursDataList.FindIndex(static tour => tour is { locked: false, IsComplete: true } && !UserSession.Instance.HasClaimedTour(tour.tourId));
+            Tours.ToursDataList.FindIndex(static tour => tour is { locked: false, IsComplete: true } && !UserSession.Instance.Claims.HasClaimedTour(tour.tourId));
         if (waiting < 0) return;
         scrollView.SelectCell(waiting + 1);
         this.After(0.5f, () => (scrollView.CellOf(waiting + 1) as Cell)?.ShowForceClaimReward());
@@ -207,7 +207,7 @@ public sealed partial class TourWindow : AWindowController<TourWindowProperties>
         // Whoever practises needs nobody, and no line.
         if (Tours.CurrentTour != null)
         {
-            await UserSession.Instance.UpdateSkill(Tours.GetCurrentTourId());
+            await UserSession.Instance.Skill.UpdateSkill(Tours.GetCurrentTourId());
             AnalyticsDetail.MatchStartInformation(Analytics.SubEventNames.select_tour);
         }
         if (!HasTurnedAway) Signals.Get<TourWindowSignals>().Dispatch();

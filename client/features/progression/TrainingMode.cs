@@ -21,7 +21,7 @@ public sealed class TrainingMode : Panel
     private static UserSession Me => UserSession.Instance;
 
     /// <summary>The gems wait for him.</summary>
-    public static bool ClaimState => Me.MatchPlayed >= AppConfig.MaxMatchCount && Me.tourRewardClaim != 1;
+    public static bool ClaimState => Me.MatchPlayed >= AppConfig.MaxMatchCount && Me.Claims.tourRewardClaim != 1;
 
     /// <param name="window">Over which a hand may point at it.</param>
     /// <param name="play">Begins the match.</param>
@@ -41,7 +41,7 @@ public sealed class TrainingMode : Panel
     public void SetCardData()
     {
         // A friendly is not counted.
-        SetActive(Me.tourRewardClaim != 1 && !MatchKinds.IsFriendlyDue);
+        SetActive(Me.Claims.tourRewardClaim != 1 && !MatchKinds.IsFriendlyDue);
         tutorialHandAnim.StopAnim();
         if (!ActiveSelf) return;
         matchCompleteText.Text = MatchKinds.MatchesUntilPlayers == AppConfig.MaxMatchCount ? "PLAY TRAINING MATCH TO UNLOCK PVP" : "1ST TOUR MATCH";
@@ -72,7 +72,7 @@ public sealed class TrainingMode : Panel
         }
         playbutton.IsEnabled = false;
         tutorialHandAnim.StopAnim();
-        var gains = await Me.ClaimTraining(null);
+        var gains = await Me.Claims.ClaimTraining(null);
         if (IsDestroyed) return;
         // Gems are only counted: they need no page of their own.
         if (gains is { Count: > 0 })

@@ -128,7 +128,7 @@ public sealed partial class TrophyRoadWindow : AWindowController
             return null;
         }
         isClaiming = true;
-        var gains = await Me.ClaimStation(station, Trouble.Or("PLEASE TRY AGAIN AFTER SOMETIME"));
+        var gains = await Me.Claims.ClaimStation(station, Trouble.Or("PLEASE TRY AGAIN AFTER SOMETIME"));
         isClaiming = false;
         if (gains != null && !IsDestroyed) UpdateScreen(Me.Trophy);
         return gains;

@@ -68,7 +68,7 @@ public sealed class DailyRewardsWindow : AWindowController
         isClaiming = true;
         var (card, gift) = (cards[TimeUtils.GetCurrentDay()], DataContainer.Instance.dailyRewardHolder.Next);
         card.MayClaim = false;
-        var gains = await UserSession.Instance.ClaimDailyRewardsFromApi(Trouble.Or("PLEASE TRY AGAIN AFTER SOMETIME"));
+        var gains = await UserSession.Instance.Claims.ClaimDailyRewardsFromApi(Trouble.Or("PLEASE TRY AGAIN AFTER SOMETIME"));
         isClaiming = false;
         if (IsDestroyed) return;
         if (gains == null)

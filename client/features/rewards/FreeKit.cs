@@ -24,7 +24,7 @@ public sealed class FreeKit
         get
         {
             var turn = TimeSpan.FromSeconds(Kit?.UnlockTime ?? 0);
-            var left = turn - UserSession.Instance.GetFreeChestRemainingTime();
+            var left = turn - UserSession.Instance.Kits.GetFreeChestRemainingTime();
             // Nobody waits for parts of a second.
             return left < TimeSpan.FromSeconds(1) ? TimeSpan.Zero : left < turn ? left : turn;
         }
@@ -61,7 +61,7 @@ public sealed class FreeKit
     {
         if (isClaiming) return;
         isClaiming = true;
-        var gains = await UserSession.Instance.ClaimFreeChestAsync();
+        var gains = await UserSession.Instance.Kits.ClaimFreeChestAsync();
         isClaiming = false;
         if (tile.IsDestroyed) return;
         CheckKit();

@@ -44,7 +44,7 @@ public sealed class KitHolder
     public static int GetKeyCountToUnlock => 1;
 
     /// <summary>It shows what the player's record says now.</summary>
-    public bool IsUpToDate => ReferenceEquals(kit, UserSession.Instance.GetChest(mMyKitIndex));
+    public bool IsUpToDate => ReferenceEquals(kit, UserSession.Instance.Kits.GetChest(mMyKitIndex));
 
     /// <summary>Takes what the player's record says of this slot.</summary>
     public void InitKitData(UserChests? chest)
@@ -55,8 +55,8 @@ public sealed class KitHolder
             : chest.StartTime == 0 ? KitStatus.eWaitingForUnlock
             : Left > 0 ? KitStatus.eKitTimerRunning
             : KitStatus.eKitReadyToOpen);
-        if (chest == null || UserSession.Instance.mRecentReceiveChestIndex != mMyKitIndex) return;
-        UserSession.Instance.mRecentReceiveChestIndex = -1;
+        if (chest == null || UserSession.Instance.Earnings.mRecentReceiveChestIndex != mMyKitIndex) return;
+        UserSession.Instance.Earnings.mRecentReceiveChestIndex = -1;
         ShowChestWithAnim();
     }
 

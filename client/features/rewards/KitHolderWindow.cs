@@ -67,10 +67,10 @@ public sealed class KitHolderWindow : APanelController<KitHolderProperties>
         {
             KitHolder.KitStatus.eAnotherKitRunning => "Another kit is being unlocked. This one is next in line.",
             KitHolder.KitStatus.eKitReadyToOpen => "It is ready!",
-            KitHolder.KitStatus.eKitTimerRunning => $"It opens for free when the timer ends. Each match you play saves {UserSession.MinutesByMatch} minutes.",
+            KitHolder.KitStatus.eKitTimerRunning => $"It opens for free when the timer ends. Each match you play saves {KitShelf.MinutesByMatch} minutes.",
             // The first one is there before he has put on his gloves.
             _ when Slot.Left <= 120 => "Start the timer: it's ready in a moment.",
-            _ => $"Start the timer, or just keep playing: each match saves {UserSession.MinutesByMatch} minutes.",
+            _ => $"Start the timer, or just keep playing: each match saves {KitShelf.MinutesByMatch} minutes.",
         };
         // Whoever may start a clock does that first.
         start.SetActive(shown == KitHolder.KitStatus.eWaitingForUnlock);

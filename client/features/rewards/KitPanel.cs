@@ -11,7 +11,7 @@ public sealed class KitPanel : APanelController
 
     private const string KitSlotFullWarning = "KitSlotFullWarning";
 
-    private readonly KitHolder[] totalKitHolder = new KitHolder[UserSession.KitSlots];
+    private readonly KitHolder[] totalKitHolder = new KitHolder[KitShelf.KitSlots];
     private Row KitPanelObj = null!;
     private FreeKit freeKit = null!;
 
@@ -26,21 +26,21 @@ public sealed class KitPanel : APanelController
     /// </summary>
     public static bool CheckForKitSlotsFull()
     {
-        if (!UserSession.Instance.CheckForChestSlotFull) return false;
-        var news = UserSession.Instance.HasOnlyReadyKits ? ToldOfLostKits : ToldOfFullSlots;
+        if (!UserSession.Instance.Kits.CheckForChestSlotFull) return false;
+        var news = UserSession.Instance.Kits.HasOnlyReadyKits ? ToldOfLostKits : ToldOfFullSlots;
         if (Preferences.GetInt(KitSlotFullWarning) >= news) return false;
         Preferences.Set(KitSlotFullWarning, news);
         return true;
     }
 
     /// <summary>What the key says that makes room before a match.</summary>
-    public static string WordsToOpen => UserSession.Instance.ReadyKits is > 1 and var ready ? $"OPEN {ready} KITS" : "OPEN ONE";
+    public static string WordsToOpen => UserSession.Instance.Kits.ReadyKits is > 1 and var ready ? $"OPEN {ready} KITS" : "OPEN ONE";
 
     /// <summary>Opens all kits whose time has come; while there is none, he sees what the next one takes.</summary>
     public static void OpenReady()
     {
         if (UIFrame.Instance!.GetPanel<KitPanel>(nameof(UIController.UIPanelName.KitPanel)) is not { } panel) return;
-        if (UserSession.Instance.ReadyKits > 1) _ = panel.OnOpenAllKits();
+        if (UserSession.Instance.Kits.ReadyKits > 1) _ = panel.OnOpenAllKits();
         else panel.OnOpenKitAfterTimerOver();
     }
 
@@ -48,9 +48,9 @@ public sealed class KitPanel : APanelController
     /// <param name="leaveFor">Gives way to the one that was pressed; nothing: they are only looked at.</param>
     public static void ShowFullSlots(SceneObject row, Action<Action>? leaveFor)
     {
-        for (var i = 0; UserSession.Instance.GetChest(i) is { } kit; i++)
+        for (var i = 0; UserSession.Instance.Kits.GetChest(i) is { } kit; i++)
         {
-            var (slot, isReady, chest) = (i, UserSession.Instance.IsReady(i), DataContainer.Instance.chestHolder.GetChest(kit.ChestId));
+            var (slot, isReady, chest) = (i, UserSession.Instance.Kits.IsReady(i), DataContainer.Instance.chestHolder.GetChest(kit.ChestId));
             var left = kit.StartTime == 0 ? kit.Duration : (float)TimeUtils.GetTimeRemaining(kit.StartTime + kit.Duration).TotalSeconds;
             _ = new KitTile(row, () => leaveFor?.Invoke(() => Open(slot)))
             {
@@ -120,7 +120,7 @@ public sealed class KitPanel : APanelController
 
     private void Bind()
     {
-        foreach (var slot in totalKitHolder) slot.InitKitData(UserSession.Instance.GetChest(slot.mMyKitIndex));
+        foreach (var slot in totalKitHolder) slot.InitKitData(UserSession.Instance.Kits.GetChest(slot.mMyKitIndex));
         CheckAndUpdatedCurrentKitStatus();
     }
 
@@ -149,7 +149,7 @@ public sealed class KitPanel : APanelController
 
     private async Task OnStartToUnlockChest(KitHolder slot)
     {
-        await UserSession.Instance.UpdateStartTimerForKit(slot.mMyKitIndex);
+        await UserSession.Instance.Kits.UpdateStartTimerForKit(slot.mMyKitIndex);
         if (!IsAnyKitTimerRunning) await LookAgain();
     }
 
@@ -179,14 +179,14 @@ public sealed class KitPanel : APanelController
     {
         var kit = slot.GetChest;
         if (await Unlock(slot, gems, keys) is { } gains)
-            Showcase.Open(gains, kit, withKey: keys > 0, nextKit: UserSession.Instance.HasReadyKit ? OnOpenKitAfterTimerOver : null);
+            Showcase.Open(gains, kit, withKey: keys > 0, nextKit: UserSession.Instance.Kits.HasReadyKit ? OnOpenKitAfterTimerOver : null);
     }
 
     /// <summary>What was in it; nothing when it stays shut.</summary>
     private async Task<IReadOnlyList<Gain>?> Unlock(KitHolder slot, int gems, int keys)
     {
         var isRefused = false;
-        var gains = await UserSession.Instance.OpenChestSlot(slot.mMyKitIndex, gems, keys, error =>
+        var gains = await UserSession.Instance.Kits.OpenChestSlot(slot.mMyKitIndex, gems, keys, error =>
         {
             isRefused = error.IsRefusal;
             Trouble.Tell(error);
@@ -207,7 +207,7 @@ public sealed class KitPanel : APanelController
     {
         if (asked != SignalHolderForKitPanel.eRequestToKnowKitSlotFullStatus) return;
         Signals.Get<KitPanelSignals>().Dispatch(CheckForKitSlotsFull() ? SignalHolderForKitPanel.eResponseKitSlotIsFull
-            : UserSession.Instance.CheckForChestSlotFull ? SignalHolderForKitPanel.eWantToPlayWithFullKitSlots
+            : UserSession.Instance.Kits.CheckForChestSlotFull ? SignalHolderForKitPanel.eWantToPlayWithFullKitSlots
             : SignalHolderForKitPanel.eResponseKitSlotIsEmpty);
     }
 }

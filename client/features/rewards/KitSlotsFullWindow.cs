@@ -22,7 +22,7 @@ public sealed class KitSlotsFullWindow : APanelController
 
     protected override void OnPropertiesSet()
     {
-        (open.Role, play.Role) = UserSession.Instance.HasReadyKit ? (Role.Primary, Role.Secondary) : (Role.Secondary, Role.Primary);
+        (open.Role, play.Role) = UserSession.Instance.Kits.HasReadyKit ? (Role.Primary, Role.Secondary) : (Role.Secondary, Role.Primary);
         open.Text = KitPanel.WordsToOpen;
         foreach (var child in kits.Children.ToArray()) child.Destroy();
         KitPanel.ShowFullSlots(kits, LeaveFor);

@@ -27,6 +27,7 @@ public sealed partial class CustomRoomMatchMaking : AWindowController<CustomMatc
     private static MatchManager Manager => MatchManager.Instance;
     private static MatchFlow Flow => Game.Current.Find<MatchFlow>()!;
     private static UserSession Me => UserSession.Instance;
+    private static MatchSeat Seat => Me.Seat;
 
     protected override void AddListeners()
     {
@@ -51,7 +52,7 @@ public sealed partial class CustomRoomMatchMaking : AWindowController<CustomMatc
             (Properties!.Friend == "" ? AppConfig.CustomRoomMatchMakingTimout : FriendOnHisWay, -1, true, true, false);
         ground.Picture = Properties.Picture;
         header.Text = "CUSTOM ROOM";
-        roomCode.Text = Me.CustomRoomCode;
+        roomCode.Text = Seat.CustomRoomCode;
         whoseCode.Text = Properties.IsJoiningRoom ? "YOU'RE IN YOUR FRIEND'S ROOM" : "TELL YOUR FRIEND THIS CODE";
         roomId.Text = "";
         myCard.ShowMe();
@@ -111,14 +112,14 @@ public sealed partial class CustomRoomMatchMaking : AWindowController<CustomMatc
 
     private static void OnClickCopy()
     {
-        Device.Instance.Clipboard = Me.CustomRoomCode;
+        Device.Instance.Clipboard = Seat.CustomRoomCode;
         GenericToastMsg.Instance.ShowToast(ToastIcon.CopyIcon, "ROOM ID COPIED");
     }
 
     private void OnClickShare()
     {
         AnalyticsDetail.RoomInvite();
-        Friendship.ShareGameLink("Join me for a Quorvale friendly challenge :", ProcessDeepLinkService.RoomInvite, Me.CustomRoomCode);
+        Friendship.ShareGameLink("Join me for a Quorvale friendly challenge :", ProcessDeepLinkService.RoomInvite, Seat.CustomRoomCode);
     }
 
     private void OnClickCancelBtn() => GiveUp("Match making cancelled");
@@ -140,8 +141,8 @@ public sealed partial class CustomRoomMatchMaking : AWindowController<CustomMatc
         isWaiting = mUpdateTimer = false;
         StopRoutines();
         AnalyticsDetail.RoomLeft();
-        if (!Properties!.IsJoiningRoom && Me.CustomRoomCode != "")
-            _ = NetworkService.ApiService.RemoveInviteCodeAsync(Me.CustomRoomCode, forceRemove: false, static _ => { });
+        if (!Properties!.IsJoiningRoom && Seat.CustomRoomCode != "")
+            _ = NetworkService.ApiService.RemoveInviteCodeAsync(Seat.CustomRoomCode, forceRemove: false, static _ => { });
         Flow.LeaveRoom();
         Trouble.Tell(reason);
         if (!isNews)
@@ -175,7 +176,7 @@ public sealed partial class CustomRoomMatchMaking : AWindowController<CustomMatc
         if (!isWaiting) return;
         (mUpdateTimer, isFriendThere) = (false, true);
         header.Text = "MATCH FOUND";
-        roomId.Text = $"ROOM ID: {Me.CustomRoomCode}";
+        roomId.Text = $"ROOM ID: {Seat.CustomRoomCode}";
         EndPastime();
         foreach (var widget in new Widget[] { waiting, code, cancel, timer, pastime }) widget.SetActive(false);
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.CustomRoomOnPlayerJoined);

@@ -89,7 +89,7 @@ public static class RoomDoor
             return null;
         }
         AnalyticsDetail.RoomCreated();
-        return UserSession.Instance.CustomRoomCode;
+        return UserSession.Instance.Seat.CustomRoomCode;
     }
 
     /// <summary>Nobody comes into a room that is not there yet: whoever reads its code may pass it on at once.</summary>
@@ -97,7 +97,7 @@ public static class RoomDoor
     {
         for (var end = Game.Current.Clock.RealNow + LongestWait; Game.Current.Clock.RealNow < end
             && MatchManager.Instance.IsWaitingInRoom; await Delay.RealSeconds(0.05f))
-            if (UserSession.Instance.CurrentMatchId != "") return true;
+            if (UserSession.Instance.Seat.CurrentMatchId != "") return true;
         return false;
     }
 

@@ -32,7 +32,7 @@ public static class PurchaseManager
         var counter = Game.Service<Counter>();
         if (counter.IsBusy) return null;
         counter.IsBusy = true;
-        try { return await UserSession.Instance.Purchase(request); }
+        try { return await UserSession.Instance.Claims.Purchase(request); }
         finally { counter.IsBusy = false; }
     }
 }

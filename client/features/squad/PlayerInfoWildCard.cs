@@ -60,10 +60,10 @@ public sealed class PlayerInfoWildCard : Widget
         if (!button.IsEnabled || legend is not { } who || RequiredXp is not (var count and > 0)) return;
         button.IsEnabled = false;
         var before = who.units;
-        await Me.UseWildCardAsync(who.id, count, Rarity, (cards, left) =>
+        await Me.Legends.UseWildCardAsync(who.id, count, Rarity, (cards, left) =>
         {
             who.unitsGained = cards - before;
-            if (Me.GetCharacterFromInventory(who.id) is { } owned) owned.Units = cards;
+            if (Me.Legends.GetCharacterFromInventory(who.id) is { } owned) owned.Units = cards;
             if (Me.GetWildCardData is { } held)
                 switch (who.characterRarity)
                 {

@@ -33,7 +33,7 @@ public sealed partial class PlayerInfoWindow
         asked = new Before(Legend.level, Legend.SkillsAt(Legend.currentLevelData), Legend.units, next, Me.AcademyLevel, Me.AcademyXp);
         try
         {
-            await Me.UpgradeCharacter(Legend.id, null, OnRefused);
+            await Me.Legends.UpgradeCharacter(Legend.id, null, OnRefused);
         }
         finally { isUpgrading = false; }
         if (!IsDestroyed) Rise();
@@ -64,7 +64,7 @@ public sealed partial class PlayerInfoWindow
         if (asked is not { } before || Legend.level <= before.Level) return;
         asked = null;
         AnalyticsDetail.Upgraded(Legend, before.Price.Coins, before.Cards);
-        if (Me.myUser.Ftue.Upgrade == 1) _ = Me.UpdateSquadFtueAsync(UpgradeStep, 2);
+        if (Me.myUser.Ftue.Upgrade == 1) _ = Me.Lessons.UpdateSquadFtueAsync(UpgradeStep, 2);
         if (Object.IsActive) Celebrate(before);
     }
 

@@ -61,7 +61,7 @@ public sealed partial class SquadWindow
     {
         squadCoach.ShowCoach(text, card);
         ShareCorner();
-        _ = Me.UpdateSquadFtueAsync(step, 1);
+        _ = Me.Lessons.UpdateSquadFtueAsync(step, 1);
     }
 
     private void Ask(string question, string yes, Action answered)

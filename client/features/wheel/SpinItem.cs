@@ -19,7 +19,7 @@ public sealed class SpinItem : PaintedWidget
         if (prize.Type == "consumable") look = look with { Text = prize.DisplayName };
         // One sees from afar where there is more to win.
         if (prize.Type is "coins" or "gems") look = look with { Picture = PackOf(prize.Type, prize.Unit) };
-        isOwned = prize.Type == "character" && UserSession.Instance.GetCharacterFromInventory(prize.Id) != null;
+        isOwned = prize.Type == "character" && UserSession.Instance.Legends.GetCharacterFromInventory(prize.Id) != null;
         OwnSize = new System.Numerics.Vector2(Side);
     }
 

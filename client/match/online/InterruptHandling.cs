@@ -178,7 +178,7 @@ public sealed class InterruptHandling : Component
             case CheckPoint.MessageOneofCase.PlayerPause when point.PlayerPause.UserId != Me.UserId: OnDisconnectOpponent(); break;
             case CheckPoint.MessageOneofCase.PlayerReconnected when point.PlayerReconnected.UserId != Me.UserId: OnReconnectOpponent(); break;
             case CheckPoint.MessageOneofCase.PlayerResume when point.PlayerResume.UserId != Me.UserId: OnReconnectOpponent(); break;
-            case CheckPoint.MessageOneofCase.State when point.State.MatchState?.MatchId == Me.CurrentMatchId: OnResponceServerSyncData(point.State); break;
+            case CheckPoint.MessageOneofCase.State when point.State.MatchState?.MatchId == Me.Seat.CurrentMatchId: OnResponceServerSyncData(point.State); break;
         }
     }
 
@@ -219,7 +219,7 @@ public sealed class InterruptHandling : Component
         {
             case Status.eGoingToResume: SetInterruptHandlingStatus(Status.eNone); break;
             case Status.eOpponentDisconnected:
-                if (Me.CustomRoomCode != "") AnalyticsDetail.FriendLost();
+                if (Me.Seat.CustomRoomCode != "") AnalyticsDetail.FriendLost();
                 SetInterruptHandlingStatus(Status.eServerTimeOverSyncForResult);
                 break;
             case Status.eMeDisconnected when IsAgainstPlayer: SetInterruptHandlingStatus(Status.eMatchDiscontinue); break;
@@ -251,6 +251,6 @@ public sealed class InterruptHandling : Component
     private void RequestServerForInterruptData(RequestType type)
     {
         untilLook = mMaxSyncTimeAllowCasual;
-        Network.SendMessage(new Envelope { GetState = new GetState { MatchId = Me.CurrentMatchId, RequestType = (int)type } });
+        Network.SendMessage(new Envelope { GetState = new GetState { MatchId = Me.Seat.CurrentMatchId, RequestType = (int)type } });
     }
 }

@@ -22,6 +22,7 @@ public sealed partial class MatchManager
 
     private static NetworkService Network => NetworkService.Instance;
     private static UserSession Me => UserSession.Instance;
+    private static MatchSeat Seat => Me.Seat;
 
     public void LookForPlayer()
     {
@@ -78,7 +79,7 @@ public sealed partial class MatchManager
         if (!isListening) return;
         Listen(false);
         Network.RemoveFromMatchMaker();
-        Me.MatchTicket = "";
+        Seat.MatchTicket = "";
     }
 
     private void Listen(bool on)
@@ -102,10 +103,10 @@ public sealed partial class MatchManager
     {
         switch (envelope.MessageCase)
         {
-            case Envelope.MessageOneofCase.MatchmakerTicket: (Me.MatchTicket, isQueued) = (envelope.MatchmakerTicket.Ticket, true); break;
+            case Envelope.MessageOneofCase.MatchmakerTicket: (Seat.MatchTicket, isQueued) = (envelope.MatchmakerTicket.Ticket, true); break;
             case Envelope.MessageOneofCase.MatchmakerMatched: Network.JoinMatch(envelope.MatchmakerMatched.Token, rejoin: false); break;
             case Envelope.MessageOneofCase.MatchmakerRemove:
-                Me.MatchTicket = "";
+                Seat.MatchTicket = "";
                 Listen(false);
                 // Nobody else wants to play this tour now.
                 Signals.Get<MatchMakingWindowSignals>().Dispatch(4);
@@ -139,7 +140,7 @@ public sealed partial class MatchManager
                 OpenMatch.ForgetOnline();
                 if (waits) Tell(new NotifyMatchEnd { IsMatchInvalid = true });
                 break;
-            case Envelope.MessageOneofCase.OverLimit when !isOpeningSide && Me.CustomRoomCode != "" && envelope.OverLimit.CommonInt is { } told:
+            case Envelope.MessageOneofCase.OverLimit when !isOpeningSide && Seat.CustomRoomCode != "" && envelope.OverLimit.CommonInt is { } told:
                 Overs = Math.Clamp(told.IntValue, 1, Judge.MostOvers);
                 break;
             case Envelope.MessageOneofCase.JoinedRoom: _ = OnJoinedRoomMessage(envelope.JoinedRoom.Match, search); break;
@@ -147,7 +148,7 @@ public sealed partial class MatchManager
             case Envelope.MessageOneofCase.TeamData when theirs == null: theirs = TeamDataHolder.OfOpponent(envelope.TeamData); GameBeingCheck(); break;
             case Envelope.MessageOneofCase.Notification when envelope.Notification.MatchEnd is { } result:
                 Listen(false);
-                Me.UpdateDataAfterMatchOver(result.Coins, result.Trophy, result.MaxTrophy, result.Chest, result.Index);
+                Me.Earnings.UpdateDataAfterMatchOver(result.Coins, result.Trophy, result.MaxTrophy, result.Chest, result.Index);
                 OpenMatch.ForgetOnline();
                 Tell(result);
                 break;
@@ -172,10 +173,10 @@ public sealed partial class MatchManager
 
     private async Task OnJoinedRoomMessage(Match room, int mine)
     {
-        Me.CurrentMatchId = room.MatchId;
+        Seat.CurrentMatchId = room.MatchId;
         if (room.UserId == Me.UserId) isOpeningSide = room.SessionIndex == 1;
         // Who opens a room to play again learns its code only now.
-        if (room.InviteId != "" && Me.CustomRoomCode != "") (Me.CustomRoomCode, Me.InviteId) = (room.InviteId, room.InviteId);
+        if (room.InviteId != "" && Seat.CustomRoomCode != "") (Seat.CustomRoomCode, Seat.InviteId) = (room.InviteId, room.InviteId);
         if (mOpponentProfileReceived || room.UserIds.FirstOrDefault(static id => id != Me.UserId) is not { } other) return;
         hasMetSomebody = true;
         GetPlayerDetailsReply? found;
@@ -193,18 +194,18 @@ public sealed partial class MatchManager
     private void GameBeingCheck()
     {
         // Where the backend has called it off meanwhile, that news comes next.
-        if (!mOpponentProfileReceived || ground == null || Opponent != null || Me.CurrentMatchId == "") return;
+        if (!mOpponentProfileReceived || ground == null || Opponent != null || Seat.CurrentMatchId == "") return;
         if (!mMyTeamDataUpdated)
         {
             mMyTeamDataUpdated = true;
             // The backend knows to the second whose bat is his.
-            Me.RemoveGearFromInventoryAuto();
+            Me.Gear.RemoveGearFromInventoryAuto();
             if (Enum.TryParse<StadiumName>(ground.StadiumId, out var place)) MyTeam = TeamDataHolder.OfPlayer(place.Kind());
             Network.SendMessage(new Envelope { TeamData = MyTeam.ToMessage() });
         }
         if (theirs == null) return;
         Enum.TryParse<StadiumName>(ground.StadiumId, out var stadium);
-        mBotTypeStrForAnalytics = Me.CustomRoomCode == "" ? "RealPlayerOnlineMatch" : "RealPlayerCustomRoomMatch";
+        mBotTypeStrForAnalytics = Seat.CustomRoomCode == "" ? "RealPlayerOnlineMatch" : "RealPlayerCustomRoomMatch";
         Meet(new FoundOpponent(stadium, ground.PitchType, theirs, IsPlayer: true, WeWonToss: ground.TossUserWon == Me.UserId));
     }
 }

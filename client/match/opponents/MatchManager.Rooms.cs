@@ -30,7 +30,7 @@ public sealed partial class MatchManager
     {
         ComeIntoRoom(code, isHost: true);
         var room = challenged is { } ground ? RoomOn(ground, Challenge) : new CreateRoom { Match = new Match { UserId = Me.UserId } };
-        room.Code = Me.CustomRoomCode;
+        room.Code = Seat.CustomRoomCode;
         Network.SendMessage(new Envelope { CreateRoom = room });
     }
 
@@ -53,7 +53,7 @@ public sealed partial class MatchManager
     private const string UnknownCode = "?";
 
     /// <summary>The room that one is in; nothing until the backend has named it.</summary>
-    public string? RoomCode => Me.CustomRoomCode is "" or UnknownCode ? null : Me.CustomRoomCode;
+    public string? RoomCode => Seat.CustomRoomCode is "" or UnknownCode ? null : Seat.CustomRoomCode;
 
     public void EnterRoom(string code)
     {
@@ -72,16 +72,16 @@ public sealed partial class MatchManager
             OpenMatch.ForgetOnline();
             TellRoomIsClosed();
         }
-        (Me.CustomRoomCode, Me.InviteId) = ("", "");
+        (Seat.CustomRoomCode, Seat.InviteId) = ("", "");
     }
 
-    private static void TellRoomIsClosed() => Network.SendMessage(new Envelope { MatchTerminate = new MatchTerminate { InviteId = Me.CustomRoomCode } });
+    private static void TellRoomIsClosed() => Network.SendMessage(new Envelope { MatchTerminate = new MatchTerminate { InviteId = Seat.CustomRoomCode } });
 
     private void ComeIntoRoom(string code, bool isHost)
     {
         BeginToListen();
         (IsWaitingInRoom, IsHost) = (true, isHost);
-        (Me.CustomRoomCode, Me.InviteId) = (code.Replace(CodePrefix, ""), code);
+        (Seat.CustomRoomCode, Seat.InviteId) = (code.Replace(CodePrefix, ""), code);
     }
 
     private void CloseRoom(string? why = null)
@@ -90,7 +90,7 @@ public sealed partial class MatchManager
         search++;
         IsWaitingInRoom = false;
         Listen(false);
-        (Me.CustomRoomCode, Me.InviteId) = ("", "");
+        (Seat.CustomRoomCode, Seat.InviteId) = ("", "");
         OpenMatch.ForgetOnline();
         RoomClosed?.Invoke(why ?? (hasMetSomebody ? "Opponent Left Match" : IsHost ? "Match making cancelled" : "YOUR FRIEND IS NOT THERE"));
     }

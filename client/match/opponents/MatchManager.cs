@@ -229,7 +229,7 @@ public sealed partial class MatchManager
         if (reply == null) return false;
         var isOfLastMatch = OpenMatch.Kept is not { } kept || kept.Result?.ProcessId == result.ProcessId;
         OpenMatch.Forget(result.ProcessId);
-        if (isOfLastMatch) me.UpdateDataAfterMatchOver(reply.Coins, reply.Trophy, reply.MaxTrophy, reply.Chest, reply.Index);
+        if (isOfLastMatch) me.Earnings.UpdateDataAfterMatchOver(reply.Coins, reply.Trophy, reply.MaxTrophy, reply.Chest, reply.Index);
         // So late that another match has begun: its own result must not be taken for this one.
         else await me.Refresh();
         return true;
@@ -241,7 +241,7 @@ public sealed partial class MatchManager
         Opponent = found;
         if (found.IsPlayer)
         {
-            OpenMatch.Keep(Me.CurrentMatchId);
+            OpenMatch.Keep(Seat.CurrentMatchId);
             Network.SendMessage(new Envelope { OverLimit = new OverLimit { CommonInt = new CommonInt { IntValue = Overs } } });
             _ = SelectedConsumables.Mine.UseUp();
         }

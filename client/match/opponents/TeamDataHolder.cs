@@ -74,7 +74,7 @@ public sealed class TeamDataHolder
             battingConsumableType = SelectedConsumables.Mine.Taken(batting: true),
             bowlingConsumableType = SelectedConsumables.Mine.Taken(batting: false),
             characterSharedDataList = [.. squad.OrderByDescending(static legend => legend.isbatsman).Select(share)],
-        }.UpdateOtherMeshData(Preferences.GetText(UserSession.GearKey(ModelMeshType.eBat)), Preferences.GetText(UserSession.GearKey(ModelMeshType.eBall)));
+        }.UpdateOtherMeshData(Preferences.GetText(OwnGear.GearKey(ModelMeshType.eBat)), Preferences.GetText(OwnGear.GearKey(ModelMeshType.eBall)));
     }
 
     /// <summary>A side for a lesson: legends as they are before anybody has trained them.</summary>

@@ -24,22 +24,21 @@ public sealed partial class NetworkService
     /// <summary>Also ends a match that was found and has not begun: nothing leads back into it.</summary>
     public void RemoveFromMatchMaker()
     {
-        SendMessage(new Envelope { MatchmakerCancel = new MatchmakerCancel { Ticket = Player.MatchTicket } });
-        ForgetMatch();
+        SendMessage(new Envelope { MatchmakerCancel = new MatchmakerCancel { Ticket = Seat.MatchTicket } });
+        Seat.Leave();
     }
 
     public void JoinMatch(string token, bool rejoin)
     {
         if (string.IsNullOrEmpty(token)) return;
-        Player.MatchToken = token;
+        Seat.MatchToken = token;
         SendMessage(new Envelope { MatchJoin = new MatchJoin { Token = token, Rejoin = rejoin } });
     }
 
     /// <summary>Reports the result. From now on nothing leads back into this match.</summary>
     public void MatchEnd(MatchEnd result)
     {
-        Player.ServerSeqNum = 0;
-        Player.MatchToken = Player.MatchTicket = "";
+        Seat.End();
         SendMessage(new Envelope { MatchEnd = result });
     }
 

@@ -60,6 +60,7 @@ public sealed partial class NetworkService : GameSystem, IDisposable
     public bool IsInitiated => Adapter.IsInitiated;
 
     private static UserSession Player => UserSession.Instance;
+    private static MatchSeat Seat => Player.Seat;
 
     /// <summary>Opens the connection, and from then on keeps it open. Without a login there is nothing to open.</summary>
     public void Connect()
@@ -156,12 +157,12 @@ public sealed partial class NetworkService : GameSystem, IDisposable
     /// <summary>Leads the player back into the match or room that they were in, and sends what got lost on the way.</summary>
     private void HandlePreviousMatchState()
     {
-        if (NetworkSession.IsTokenValid(Player.MatchToken)) Rejoin(new Envelope { MatchJoin = new MatchJoin { Token = Player.MatchToken, Rejoin = true } });
+        if (NetworkSession.IsTokenValid(Seat.MatchToken)) Rejoin(new Envelope { MatchJoin = new MatchJoin { Token = Seat.MatchToken, Rejoin = true } });
         // Whoever has only just knocked knocks once more; nobody comes back to where he has not been.
         else if (leftOverMessages.Has(Envelope.MessageOneofCase.JoinRoom)) { }
-        else if (Player.InviteId != "")
-            Rejoin(new Envelope { JoinRoom = new JoinRoom { Match = new Api.Match { UserId = Player.UserId, InviteId = Player.InviteId }, Rejoin = true } });
-        else ForgetMatch();
+        else if (Seat.InviteId != "")
+            Rejoin(new Envelope { JoinRoom = new JoinRoom { Match = new Api.Match { UserId = Player.UserId, InviteId = Seat.InviteId }, Rejoin = true } });
+        else Seat.Leave();
         Resend(leftOverMessages.Due(double.MaxValue, again: clock.RealNow + AppConfig.SocketEnvelopeTimeout));
     }
 
@@ -170,8 +171,8 @@ public sealed partial class NetworkService : GameSystem, IDisposable
         // It must come before all that waits, and be waited for like the rest.
         join.AckId = leftOverMessages.NewId();
         Send(join, isTracked: false);
-        if (Player.ServerSeqNum > 0)
-            Send(new Envelope { LastMatchMessage = new LastMatchMessage { MatchId = Player.CurrentMatchId, LastMatchMessageId = Player.ServerSeqNum } },
+        if (Seat.ServerSeqNum > 0)
+            Send(new Envelope { LastMatchMessage = new LastMatchMessage { MatchId = Seat.CurrentMatchId, LastMatchMessageId = Seat.ServerSeqNum } },
                 isTracked: false);
     }
 
@@ -185,20 +186,14 @@ public sealed partial class NetworkService : GameSystem, IDisposable
         }
         if (envelope.MessageCase == Envelope.MessageOneofCase.Latency)
             AnalyticsDetail.NetworkPing((LatencyType)envelope.Latency.LatencyType, (int)(AppService.GetEpochTime() - envelope.SentTimestamp) / 2);
-        if (envelope.ServerSeqNum != 0) Player.ServerSeqNum = envelope.ServerSeqNum;
+        if (envelope.ServerSeqNum != 0) Seat.ServerSeqNum = envelope.ServerSeqNum;
         switch (envelope.MessageCase)
         {
             case Envelope.MessageOneofCase.MatchTerminate:
-            case Envelope.MessageOneofCase.Error when envelope.Error.Code == MatchIsGone: ForgetMatch(); break;
+            case Envelope.MessageOneofCase.Error when envelope.Error.Code == MatchIsGone: Seat.Leave(); break;
             case Envelope.MessageOneofCase.SessionExpire: Tell(() => AppService.Instance.Restart(SessionExpired)); break;
         }
         Tell(() => ReceivedMessage?.Invoke(envelope));
-    }
-
-    private static void ForgetMatch()
-    {
-        Player.ServerSeqNum = 0;
-        Player.MatchToken = Player.MatchTicket = Player.InviteId = Player.CurrentMatchId = "";
     }
 
     /// <summary>Listeners run right after the poll, each on its own: a fault in one does not reach the others.</summary>

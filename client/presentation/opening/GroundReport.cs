@@ -23,7 +23,7 @@ public sealed class GroundReport : Panel
         var (day, least, most) = tour >= 0 && tour < Days.GetLength(0) && ground is 0 or 1 ? Days[tour, ground] : ("PLEASANT", 5, 16);
         Tell("stumps", PitchConditionsManager.GetPitchName(pitch).Replace(' ', '\n'));
         // Two who meet feel the same wind.
-        var match = UserSession.Instance.CurrentMatchId;
+        var match = UserSession.Instance.Seat.CurrentMatchId;
         var wind = match == "" ? Game.Current.Chance.Int(least, most + 1) : least + match.Sum(static letter => letter) % (most - least + 1);
         if (metres is { } far)
         {

@@ -128,7 +128,7 @@ public sealed class EnvironmentManager : Component
     /// <summary>Every third match is played under lights. Both players of one match see the same sky; who practises has chosen his.</summary>
     public static bool IsNightMatch => Game.Current.Find<MatchFlow>() is { Kind: MatchType.ePracticeModeMatch }
         ? PracticePlan.Current.IsNight : UserSession.Instance is var me
-        && (me.CurrentMatchId is { Length: > 0 } match ? match.Sum(static letter => letter) : me.MatchPlayed) % 3 == 2;
+        && (me.Seat.CurrentMatchId is { Length: > 0 } match ? match.Sum(static letter => letter) : me.MatchPlayed) % 3 == 2;
 
     public static SceneObject Build(string name, SceneObject? parent = null)
     {

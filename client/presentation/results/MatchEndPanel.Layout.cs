@@ -60,7 +60,7 @@ public sealed partial class MatchEndPanel
     private static string WhatComes => Tour is { } tour ? $"WIN YOUR NEXT MATCH: {{coin}} {Numbers.Grouped(tour.prize)}, {{cup}} {tour.winTrophy} AND A KIT"
         : "FROM NOW ON YOU PLAY FOR COINS, TROPHIES AND KITS";
 
-    private static bool HasTourRewards => Tour is { IsComplete: true } tour && !Me.HasClaimedTour(tour.tourId);
+    private static bool HasTourRewards => Tour is { IsComplete: true } tour && !Me.Claims.HasClaimedTour(tour.tourId);
 
     /// <summary>What is new in the lobby.</summary>
     private static List<string> WhatWaits(FinalScore result)
@@ -71,7 +71,7 @@ public sealed partial class MatchEndPanel
         if (TourThatWaits is { } tour) news.Add($"TOUR {tour}");
         if (LobbyWindow.LegendWaits) news.Add("NEW LEGEND");
         // Where a clock runs already there is nothing to do but wait.
-        if (LacksSlot(result) && Me.KitSooner <= 0 || Me.HasReadyKit) news.Add("YOUR KITS");
+        if (LacksSlot(result) && Me.Earnings.KitSooner <= 0 || Me.Kits.HasReadyKit) news.Add("YOUR KITS");
         if (DataContainer.Instance.toursData.ShouldShowShield()) news.Add("COINS BACK");
         return news;
     }

@@ -45,25 +45,25 @@ public sealed partial class MatchEndPanel : Widget
         if (ApiService.Session == null) return;
         this.After(SecondsToMissions, static () => _ = MissionStateManager.Instance.CheckForMissionUpdate());
         // A bat may have run out while it was played with.
-        var played = new[] { ModelMeshType.eBat, ModelMeshType.eBall }.Select(static part => Preferences.GetText(UserSession.GearKey(part))).ToArray();
-        _ = Me.RemoveGearFromInventoryAutoMatchEnd(() => TellOfWornGear(played));
+        var played = new[] { ModelMeshType.eBat, ModelMeshType.eBall }.Select(static part => Preferences.GetText(OwnGear.GearKey(part))).ToArray();
+        _ = Me.Gear.RemoveGearFromInventoryAutoMatchEnd(() => TellOfWornGear(played));
     }
 
     private static void TellOfWornGear(IEnumerable<string> played)
     {
         foreach (var id in played)
-            if (Me.GetTeamGear(id) == null
+            if (Me.Gear.GetTeamGear(id) == null
                 && DataContainer.Instance.globalInventoryHolder.GetGlobalInventoryObjectFromDictonary(id) is { ExpireTimeType: not "N" } gone)
                 GenericToastMsg.Instance.ShowToast(ToastIcon.None, $"{gone.DisplayName.ToUpperInvariant()} HAS RUN OUT");
     }
 
     /// <summary>His victory has brought no kit: there was no room for one.</summary>
-    private static bool LacksSlot(FinalScore result) => result.Won && Me is { mChestIdInCaseOfWin: "", CheckForChestSlotFull: true };
+    private static bool LacksSlot(FinalScore result) => result.Won && Me is { Earnings.mChestIdInCaseOfWin: "", Kits.CheckForChestSlotFull: true };
 
     /// <summary>What a victory is good for all the same.</summary>
-    private static string? KitThatComesSooner => Me.KitSooner <= 0 ? null
-        : Me.HasReadyKit ? "ONE OF YOUR KITS IS READY: MAKE ROOM!"
-        : $"YOUR NEXT KIT OPENS {Numbers.Counted(Math.Max(1, (int)(Me.KitSooner / 60)), "MINUTE")} SOONER";
+    private static string? KitThatComesSooner => Me.Earnings.KitSooner <= 0 ? null
+        : Me.Kits.HasReadyKit ? "ONE OF YOUR KITS IS READY: MAKE ROOM!"
+        : $"YOUR NEXT KIT OPENS {Numbers.Counted(Math.Max(1, (int)(Me.Earnings.KitSooner / 60)), "MINUTE")} SOONER";
 
     private void CountDown()
     {
@@ -134,7 +134,7 @@ public sealed partial class MatchEndPanel : Widget
     /// <summary>What the match means for his kits, or for the fee that he has lost.</summary>
     private static Deed? KitNews(FinalScore result)
     {
-        if (Me.mChestIdInCaseOfWin != "" && DataContainer.Instance.chestHolder.GetChest(Me.mChestIdInCaseOfWin) is { } kit)
+        if (Me.Earnings.mChestIdInCaseOfWin != "" && DataContainer.Instance.chestHolder.GetChest(Me.Earnings.mChestIdInCaseOfWin) is { } kit)
             return new(KitHolder.PinOf(kit), "WINNING\nKIT");
         if (IsFeeBack(result)) return new("shield", $"{Numbers.Grouped(CoinRewardPopup.ComingBack(Tour!))} COINS\nCOME BACK");
         return LacksSlot(result) ? new("bag", "KIT SLOT\nFULL!") : null;

@@ -152,7 +152,7 @@ public sealed partial class BaseCharacterLoader
     {
         shownBall.OrNull()?.Destroy();
         var ball = shownBall = new SceneObject("ball", Set) { Position = from, LocalScale = new Vector3(BallSize) };
-        GearLooks.Of(UserSession.ChosenGearLook(ModelMeshType.eBall)).Paint(ball.Add<ModelView>(static view => view.Model = Assets.Get<Model>("ball")));
+        GearLooks.Of(OwnGear.ChosenGearLook(ModelMeshType.eBall)).Paint(ball.Add<ModelView>(static view => view.Model = Assets.Get<Model>("ball")));
         ball.Add<Trail>(static trail => (trail.Seconds, trail.Width, trail.Head, trail.Tail) = (0.25f, 0.12f, SKColors.White, Theme.Current[Role.Sun].Light));
         ball.Tween(seconds, share => ball.Position = Vector3.Lerp(from, to, share)).Then(() =>
         {

@@ -24,7 +24,7 @@ public sealed class Habits : Component
         (legend, animator) = (Object.Get<Character>()!, Object.Get<Animator>()!);
         var all = Tables.Get<Dictionary<string, string[]>>("habits");
         clips = all.GetValueOrDefault(legend.GetMyCharacterId.ToString()) ?? all[legend.GetCharacterData.isbatsman ? "batter" : "bowler"];
-        legend.AttachBallOnBallJOint(UserSession.ChosenGearLook(ModelMeshType.eBall));
+        legend.AttachBallOnBallJOint(OwnGear.ChosenGearLook(ModelMeshType.eBall));
         Play(clips[0], fade: 0);
         rest = 0.4f;
         if (asked != null) Do(asked);

@@ -74,7 +74,7 @@ public abstract class LiveStage : Widget
     {
         var character = new SceneObject(legend.mCharacterName, spot).Add<Character>();
         character.InitCharacter(legend, CharacterRole.Himself, isForOpponent);
-        character.UpdateMeshForBat(UserSession.ChosenGearLook(ModelMeshType.eBat));
+        character.UpdateMeshForBat(OwnGear.ChosenGearLook(ModelMeshType.eBat));
         character.Object.Add<Habits>();
         return character;
     }

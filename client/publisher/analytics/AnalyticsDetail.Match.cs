@@ -44,14 +44,14 @@ public static partial class AnalyticsDetail
     {
         get
         {
-            if (Me.CurrentMatchId.Length > 0) return Me.CurrentMatchId;
-            if (Me.CurrentBotMatchId.Length == 0) Me.CurrentBotMatchId = $"bot_match_{ExtraUtils.GetUniqueNumber()}";
-            return Me.CurrentBotMatchId;
+            if (Me.Seat.CurrentMatchId.Length > 0) return Me.Seat.CurrentMatchId;
+            if (Me.Seat.CurrentBotMatchId.Length == 0) Me.Seat.CurrentBotMatchId = $"bot_match_{ExtraUtils.GetUniqueNumber()}";
+            return Me.Seat.CurrentBotMatchId;
         }
     }
 
     private static string Opponent => Me.OpponentUser?.Id ?? UserSession.Coach;
-    private static string Room => Me.CustomRoomCode.Length > 0 ? Me.CustomRoomCode : "-1";
+    private static string Room => Me.Seat.CustomRoomCode.Length > 0 ? Me.Seat.CustomRoomCode : "-1";
 
     /// <summary>Also a rematch has a room of its own, but there the fee is at stake.</summary>
     private static int Friendly => Game.Current.Find<MatchFlow>() is { IsCustomMatch: true } ? 1 : -1;
@@ -66,8 +66,8 @@ public static partial class AnalyticsDetail
     {
         self_player_id = Me.UserId, match_cntr = Text(Me.MatchPlayed), tour_id = Tour?.tourId ?? "-1", tour_name = Tour?.tourName ?? "-1",
         entry_fee = Tour?.fee ?? 0, match_making_duration = (int)seconds,
-        user_trophy = Me.Trophy, user_coin_before_match_start = Me.Coins, user_gems_before_match_start = Me.Gems, skill_score = Text(Me.skillScore),
-        skill_tag = Me.skillTag, param1 = Text(Me.averageTrophyGain),
+        user_trophy = Me.Trophy, user_coin_before_match_start = Me.Coins, user_gems_before_match_start = Me.Gems, skill_score = Text(Me.Skill.skillScore),
+        skill_tag = Me.Skill.skillTag, param1 = Text(Me.Skill.averageTrophyGain),
         is_matchmaking = where != SubEventNames.match_not_found ? -1 : hasLine ? NobodyThere : NoLine,
     }.SendEvent(where);
 
@@ -88,7 +88,7 @@ public static partial class AnalyticsDetail
             friendly_match = Friendly, boster_ids = $"{ours.Bat},{ours.Ball}",
             user_trophy = Me.Trophy, user_coin_before_match_start = Me.Coins, user_gems_before_match_start = Me.Gems, player_squad = Squad(ours),
             opponent_squad = Squad(opponent.Team),
-            skill_score = Text(Me.skillScore), skill_tag = Me.skillTag, param1 = Text(Me.averageTrophyGain),
+            skill_score = Text(Me.Skill.skillScore), skill_tag = Me.Skill.skillTag, param1 = Text(Me.Skill.averageTrophyGain),
         }.SendEvent(SubEventNames.match_found);
     }
 
@@ -133,7 +133,7 @@ public static partial class AnalyticsDetail
     {
         Log.Info("Analytics Resetting data");
         var clock = Game.Service<MatchClock>();
-        (clock.Began, clock.BatsFirst, clock.IsSkipped, clock.Boosters, clock.Toss, clock.Searched, clock.Result, clock.Summary, Me.CurrentBotMatchId) =
+        (clock.Began, clock.BatsFirst, clock.IsSkipped, clock.Boosters, clock.Toss, clock.Searched, clock.Result, clock.Summary, Me.Seat.CurrentBotMatchId) =
             (Time.UtcNow, false, false, "", "-1", -1, null, null, "");
     }
 
@@ -187,13 +187,13 @@ public static partial class AnalyticsDetail
             tour_id = Tour?.tourId ?? "-1", tour_name = Tour?.tourName ?? "-1", entry_fee = Tour?.fee ?? 0,
             stadium = Text((int)match.mCurrentStadiumType), match_type = (int)match.mCurrentMatchType,
             is_booster_select = chosen.Boosters == "" ? -1 : 1, batting_booster = NumberOf(boosters.Batting), bowling_booster = NumberOf(boosters.Bowling),
-            total_free_chest_slot = Enumerable.Range(0, UserSession.KitSlots).Count(static slot => Me.GetChest(slot) == null),
+            total_free_chest_slot = Enumerable.Range(0, KitShelf.KitSlots).Count(static slot => Me.Kits.GetChest(slot) == null),
             is_bot_played_first = match.IsAgainstThisDevice ? bats ? "0" : "1" : "-1",
             is_match_with_pvp = match.IsAgainstThisDevice ? "0" : "1", bot_type = match.BotDifficulty, room_code = Room, challenge_id = Room, friendly_match = Friendly,
             boster_ids = $"{ours.Bat},{ours.Ball}", max_tour = DataContainer.Instance.toursData.GetHighestUnlockedTour(), user_trophy = Me.Trophy,
             user_coin_before_match_start = Me.Coins,
-            user_gems_before_match_start = Me.Gems, player_squad = Squad(ours), opponent_squad = Squad(theirs), skill_score = Text(Me.skillScore),
-            skill_tag = Me.skillTag, param1 = Text(Me.averageTrophyGain),
+            user_gems_before_match_start = Me.Gems, player_squad = Squad(ours), opponent_squad = Squad(theirs), skill_score = Text(Me.Skill.skillScore),
+            skill_tag = Me.Skill.skillTag, param1 = Text(Me.Skill.averageTrophyGain),
         }.SendEvent(SubEventNames.match_start_information);
 
         static int NumberOf(ConsumableType booster) => booster == ConsumableType.eNone ? -1 : (int)booster;
@@ -287,8 +287,8 @@ public static partial class AnalyticsDetail
         TeamDataHolder squad, StadiumType ground, int difficulty)
     {
         // Where boundaries have parted two sides that were alike it still counts as half a victory.
-        Me.Score = !result.Forfeited && result.OurRuns == result.TheirRuns ? 0.5f : result.Won ? 1 : 0;
-        AnalyticsHandler.Instance.SetMatchStatus(Me.Score);
+        var score = !result.Forfeited && result.OurRuns == result.TheirRuns ? 0.5f : result.Won ? 1 : 0;
+        AnalyticsHandler.Instance.SetMatchStatus(score);
         var (bats, bowls) = (ours.batsmanStats.Where(static each => each.perBallData.Count > 0).ToArray(),
             ours.bowlerStats.Where(static each => each.hasBowled).ToArray());
         string Bat(int i) => i < bats.Length && bats[i] is var each
@@ -325,7 +325,7 @@ public static partial class AnalyticsDetail
             duration = Duration, bot_type = difficulty, match_disconnect = ReasonOf(verdict.Through),
             match_start_time = Began == default ? "-1" : Began.ToUnixTimeMilliseconds().ToString(System.Globalization.CultureInfo.InvariantCulture),
             match_disconnect_timestmap = BaseDetails.GetEpochTime().ToString(System.Globalization.CultureInfo.InvariantCulture),
-            is_match_with_pvp = Me.CurrentMatchId.Length > 0 ? "1" : "0",
+            is_match_with_pvp = Me.Seat.CurrentMatchId.Length > 0 ? "1" : "0",
             bat_chars_id = Join([.. squad.BattersFrom(0).Select(WithLevel)]),
             ball_chars_id = $"{Named(clock.FirstBowler)},{Named(clock.SecondBowler)}", is_bot_data = KindOfMatch,
             single_run_ball_count = ours.total1RunBtwWicket, double_run_ball_count = ours.total2RunBtwWicket,

@@ -33,7 +33,7 @@ public static partial class AnalyticsDetail
     private static void InRoom(Analytics.custom_room row, SubEventNames occasion)
     {
         var clock = Game.Service<MatchClock>();
-        (row.room_code, row.self_player_id, row.opponent_player_id) = (Me.CustomRoomCode, Me.UserId, Me.OpponentUser?.Id ?? "");
+        (row.room_code, row.self_player_id, row.opponent_player_id) = (Me.Seat.CustomRoomCode, Me.UserId, Me.OpponentUser?.Id ?? "");
         (row.room_enter_dt, row.room_match_finish_dt) = (TimeText(clock.RoomEntered), TimeText(clock.RoomMatchEnded));
         if (Enum.TryParse<StadiumName>(clock.RoomGround, out var ground)) (row.game_mode, row.stadium_type) = (Text((int)ground.Kind()), clock.RoomGround);
         row.SendEvent(occasion);

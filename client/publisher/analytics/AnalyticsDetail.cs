@@ -66,11 +66,11 @@ public static partial class AnalyticsDetail
     public static void Lesson(SubEventNames step, Action<player_tutorial>? fill = null)
     {
         var (lessons, told) = (TutorialV2Controller.Instance, TutorialV2Controller.tutorialData);
-        var row = new player_tutorial { team_name = Me.Username, ftue_stage = Me.FtueProgress, ftue_tutorial_complete = "0",
+        var row = new player_tutorial { team_name = Me.Username, ftue_stage = Me.Lessons.FtueProgress, ftue_tutorial_complete = "0",
             tutorial_v = lessons.tutorialVersion.ToString(), is_practice = lessons.IsRepeated ? 1 : -1,
             score = Text(lessons.StepNo), is_cross_hair = Text(lessons.ClickOnCrosshair) };
         // Who taught whom is only of interest in the first lessons.
-        if (Me.FtueProgress is TutorialV2Controller.SquadNamed or TutorialV2Controller.BattingDone)
+        if (Me.Lessons.FtueProgress is TutorialV2Controller.SquadNamed or TutorialV2Controller.BattingDone)
         {
             row.bat_character = Legends.Get(told.TutorialBattingTeam[0]).mCharacterName;
             if (lessons.IsBattingTutorialOn) row.ball_character = Legends.Get(told.BatiingTutorialBowler).mCharacterName;

@@ -72,7 +72,7 @@ public sealed class BattingHalf(TutorialV2 coach)
         Match.mGamePlayUIController.hudDisplayScore.SetUserDetails();
         _ = Controller.UpdateFtue(TutorialV2Controller.SquadNamed, () =>
         {
-            if (UserSession.Instance.FtueProgress < TutorialV2Controller.SquadNamed) UserSession.Instance.SetFtueProgress(TutorialV2Controller.SquadNamed);
+            if (UserSession.Instance.Lessons.FtueProgress < TutorialV2Controller.SquadNamed) UserSession.Instance.Lessons.SetFtueProgress(TutorialV2Controller.SquadNamed);
             if (!coach.IsDestroyed) StartBattingTutorial();
         });
     }
@@ -142,10 +142,10 @@ public sealed class BattingHalf(TutorialV2 coach)
     /// <summary>The controls hand the bat over, and the ball is the player's.</summary>
     private void EndBatting()
     {
-        if (UserSession.Instance.FtueProgress >= TutorialV2Controller.BattingDone) GoOn();
+        if (UserSession.Instance.Lessons.FtueProgress >= TutorialV2Controller.BattingDone) GoOn();
         else _ = Controller.UpdateFtue(TutorialV2Controller.BattingDone, () =>
         {
-            UserSession.Instance.SetFtueProgress(TutorialV2Controller.BattingDone);
+            UserSession.Instance.Lessons.SetFtueProgress(TutorialV2Controller.BattingDone);
             GoOn();
         });
 

@@ -327,7 +327,7 @@ public sealed class BowlingHalf(TutorialV2 coach)
             SoundManager.Instance.PlaySFXSound(SoundLibary.CommentarySounds.Commentary_TutorialEnd);
             // Whoever has played already knows what it is all about.
             if (UserSession.Instance.MatchPlayed == 0)
-                _ = new FirstMatchPopup(coach.Object, UserSession.Instance.FtueProgress < TutorialV2Controller.KitEarned, EndBowling);
+                _ = new FirstMatchPopup(coach.Object, UserSession.Instance.Lessons.FtueProgress < TutorialV2Controller.KitEarned, EndBowling);
             else coach.Say("Tutorial <color=#1e5dc5>completed</color>.\nSee you out there!", EndBowling, praises: true);
         });
     }
@@ -336,10 +336,10 @@ public sealed class BowlingHalf(TutorialV2 coach)
     private void EndBowling()
     {
         var home = BowlingTutorialCallBacksBasedOnStep[TutorialEnd];
-        if (UserSession.Instance.FtueProgress >= TutorialV2Controller.KitEarned) home?.Invoke();
+        if (UserSession.Instance.Lessons.FtueProgress >= TutorialV2Controller.KitEarned) home?.Invoke();
         else _ = Controller.UpdateFtue(TutorialV2Controller.KitEarned, () =>
         {
-            UserSession.Instance.SetFtueProgress(TutorialV2Controller.KitEarned);
+            UserSession.Instance.Lessons.SetFtueProgress(TutorialV2Controller.KitEarned);
             home?.Invoke();
         });
     }

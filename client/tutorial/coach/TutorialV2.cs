@@ -162,7 +162,7 @@ public sealed class TutorialV2 : Component
         question.Open("SKIP TUTORIAL?", "Your coach is always there for you, in the settings.", () =>
         {
             Controller.SkipAnalyticsInTutorial();
-            if (UserSession.Instance.FtueProgress >= TutorialV2Controller.SquadNamed)
+            if (UserSession.Instance.Lessons.FtueProgress >= TutorialV2Controller.SquadNamed)
             {
                 Skip();
                 return;

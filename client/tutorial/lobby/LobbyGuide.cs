@@ -25,8 +25,8 @@ public sealed class LobbyGuide : Component
     private static TutorialV2Controller Lessons => TutorialV2Controller.Instance;
 
     /// <summary>There is something that he has not seen yet. Where friends wait, he may play them first.</summary>
-    public static bool IsNeeded => Me.FtueProgress is TutorialV2Controller.KitEarned or TutorialV2Controller.KitOpened
-        || (Me is { FtueProgress: TutorialV2Controller.LessonsOver, MatchPlayed: 0 } && !RoomDoor.IsOpen);
+    public static bool IsNeeded => Me.Lessons.FtueProgress is TutorialV2Controller.KitEarned or TutorialV2Controller.KitOpened
+        || (Me is { Lessons.FtueProgress: TutorialV2Controller.LessonsOver, MatchPlayed: 0 } && !RoomDoor.IsOpen);
 
     protected override void OnCreated()
     {
@@ -74,7 +74,7 @@ public sealed class LobbyGuide : Component
     private static bool IsLegendCelebrated => UIFrame.Instance?.GetCurrentWindow() is PlayerInfoWindow { IsCelebrating: true };
 
     /// <summary>What he does next, and where.</summary>
-    private (string? Text, Widget? Control) Next() => Me.FtueProgress switch
+    private (string? Text, Widget? Control) Next() => Me.Lessons.FtueProgress switch
     {
         TutorialV2Controller.KitEarned => OpenKit(),
         TutorialV2Controller.KitOpened => Upgrade(),
@@ -85,7 +85,7 @@ public sealed class LobbyGuide : Component
 
     private (string? Text, Widget? Control) OpenKit()
     {
-        var slot = Enumerable.Range(0, UserSession.KitSlots).FirstOrDefault(static index => Me.GetChest(index) != null, -1);
+        var slot = Enumerable.Range(0, KitShelf.KitSlots).FirstOrDefault(static index => Me.Kits.GetChest(index) != null, -1);
         if (slot < 0)
         {
             Save(TutorialV2Controller.KitOpened);
@@ -96,7 +96,7 @@ public sealed class LobbyGuide : Component
         if (Find("START") is { } start) return ("Your kit is ready to be unlocked,\n<color=#1e5dc5>tap to unlock your kit.</color>", start);
         if (tile?.Caption.Contains("OPEN", StringComparison.Ordinal) == true)
             return ("<color=#1e5dc5>Tap to open your first kit.</color>\nIt holds cards and coins.", tile);
-        return Me.GetChest(slot)!.StartTime > 0 ? ("It's being unlocked. One moment ...", tile)
+        return Me.Kits.GetChest(slot)!.StartTime > 0 ? ("It's being unlocked. One moment ...", tile)
             : ($"{(Game.Current.Find<MatchFlow>()?.Result is { Won: true } ? "Congratulations on your victory!\n" : "")}Let's explore your match rewards.\nThis is a tour kit. Tour kits are\n<color=#1e5dc5>rewarded for winning matches.</color> Click it!",
                 tile);
     }
@@ -163,9 +163,9 @@ public sealed class LobbyGuide : Component
     /// <summary>How far he has come with his first kit, each stretch once.</summary>
     private void Record()
     {
-        var kit = Enumerable.Range(0, UserSession.KitSlots).Select(Me.GetChest).FirstOrDefault(static each => each != null);
+        var kit = Enumerable.Range(0, KitShelf.KitSlots).Select(Me.Kits.GetChest).FirstOrDefault(static each => each != null);
         if (kit?.StartTime > 0) unpackedAt = TimeUtils.GetUnixToLocalTime(kit.StartTime + kit.Duration);
-        var now = Me.FtueProgress switch
+        var now = Me.Lessons.FtueProgress switch
         {
             TutorialV2Controller.KitEarned when Find("START") != null => SubEventNames.tutorial_player_opens_chest_popup,
             TutorialV2Controller.KitEarned when kit?.StartTime > 0 => SubEventNames.tutorial_player_starts_unlocking_chest,
@@ -192,7 +192,7 @@ public sealed class LobbyGuide : Component
         _ = Lessons.UpdateFtueSquad(progress, () =>
         {
             isSaving = false;
-            Me.SetFtueProgress(progress);
+            Me.Lessons.SetFtueProgress(progress);
         });
     }
 }

@@ -47,9 +47,9 @@ public sealed partial class GenericErrorPanel : APanelController<GenericErrorPro
         {
             case GenericErrorPopupType.KitSlotFullWarning:
                 Say("KIT SLOTS FULL!", !asked.isRematch ? "Make room first, so your next win can earn a new one."
-                    : UserSession.Instance.HasOnlyReadyKits ? "All your kits are ready. Open one, or a win earns no new kit."
+                    : UserSession.Instance.Kits.HasOnlyReadyKits ? "All your kits are ready. Open one, or a win earns no new kit."
                     : "No room for a new kit: a win only speeds up the next one.");
-                if (asked.way != null && UserSession.Instance.HasReadyKit) (yesBtn.Role, wayBtn.Role) = (Role.Secondary, Role.Primary);
+                if (asked.way != null && UserSession.Instance.Kits.HasReadyKit) (yesBtn.Role, wayBtn.Role) = (Role.Secondary, Role.Primary);
                 KitPanel.ShowFullSlots(items, asked.way == null ? null : Answer);
                 break;
             case GenericErrorPopupType.MaxTrophyWarning:

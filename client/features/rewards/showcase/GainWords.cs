@@ -92,7 +92,7 @@ public static class GainWords
         RewardType.squdBadge => "Show others who you are.",
         RewardType.spin => "Spin the lucky wheel: every slice wins something.",
         RewardType.bundle when gain.Inside.Count > 0 =>
-            $"For your next matches. You have {UserSession.Instance.GetMyConsumableList().Sum(static booster => booster.Units)} of them now.",
+            $"For your next matches. You have {UserSession.Instance.Goods.GetMyConsumableList().Sum(static booster => booster.Units)} of them now.",
         RewardType.bundle => $"{Data.inventoryBundlesHolder.GetBundleById(gain.Id)?.ItemDescription}\nEach helps you for one match.".Trim(),
         RewardType.chest when Data.chestHolder.GetChest(gain.Id) is { } kit => string.Join("\n", KitContents.Lines(kit)),
         _ => "",
@@ -132,8 +132,8 @@ public static class GainWords
     /// <summary>Something that one has once only, and that the player has.</summary>
     public static bool IsHeld(Gain gain) => gain.Type switch
     {
-        RewardType.emoji => UserSession.Instance.IsEmojiItemInInventory(gain.Id), RewardType.taunt => UserSession.Instance.IsTauntItemInInventory(gain.Id),
-        RewardType.costume_bundle => ClothesOf(gain).All(UserSession.Instance.IsCostumeItemInInventory), _ => false,
+        RewardType.emoji => UserSession.Instance.Goods.IsEmojiItemInInventory(gain.Id), RewardType.taunt => UserSession.Instance.Goods.IsTauntItemInInventory(gain.Id),
+        RewardType.costume_bundle => ClothesOf(gain).All(UserSession.Instance.Goods.IsCostumeItemInInventory), _ => false,
     };
 
     /// <summary>Whether the catalogues tell what it is.</summary>

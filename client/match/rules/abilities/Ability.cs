@@ -34,7 +34,7 @@ public abstract class Ability : Influence
     {
         Match.Innings.ballCounter, Match.scoreboard.Judge.Batting.currentNoBallCounterToLoose, Match.mScoreManager.totalScore,
         (int)Match.CurrentBowler.GetMyCharacterId, (int)Match.Striker.GetMyCharacterId,
-    }.Concat(UserSession.Instance.CurrentMatchId.Select(static letter => (int)letter)).Aggregate(17, static (seed, known) => seed * 31 + known);
+    }.Concat(UserSession.Instance.Seat.CurrentMatchId.Select(static letter => (int)letter)).Aggregate(17, static (seed, known) => seed * 31 + known);
 
     /// <summary>What one sees of it is over before the ball is.</summary>
     protected void EndEffects()

@@ -109,6 +109,6 @@ public sealed partial class MaintenancePopup : APanelController<MaintenancePrope
             await NetworkService.ApiService.AuthenticateDeviceAsync(ApiService.DeviceKey, "", create: false, onError: error => isCutOff = error.IsCutOff);
             if (ApiService.Session == null) return isCutOff ? null : "";
         }
-        return (await UserSession.Instance.FindSurvey())?.Address;
+        return (await UserSession.Instance.Surveys.GetSurveyDetailsFromApi())?.Address;
     }
 }

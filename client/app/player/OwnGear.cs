@@ -3,8 +3,8 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-// Bats, balls and other gear. Some of it is the player's for a time only.
-public sealed partial class UserSession
+/// <summary>Bats, balls and other gear. Some of it is the player's for a time only.</summary>
+public sealed class OwnGear(UserSession player)
 {
     private const string DefaultBat = "gear_bat_default", DefaultBall = "gear_ball_default";
 
@@ -13,6 +13,8 @@ public sealed partial class UserSession
     private readonly Dictionary<ModelMeshType, string> runOut = [];
     private readonly HashSet<(string Id, long Until)> warnedOf = [];
 
+    private IList<TeamGear> All => player.myUser.VirtualGoods.TeamGears;
+
     /// <summary>The preference that holds the chosen item of a kind.</summary>
     public static string GearKey(ModelMeshType part) => $"Gear_{part}";
 
@@ -20,22 +22,30 @@ public sealed partial class UserSession
     public static string ChosenGearLook(ModelMeshType part) =>
         Catalogue(Preferences.GetText(GearKey(part)))?.AssetUrl ?? (part == ModelMeshType.eBat ? DefaultBat : DefaultBall);
 
-    public TeamGear? GetTeamGear(string id) => myUser.VirtualGoods.TeamGears.FirstOrDefault(gear => gear.Id == id);
+    public TeamGear? GetTeamGear(string id) => All.FirstOrDefault(gear => gear.Id == id);
 
     public bool isGearExpired(string id) => GetTeamGear(id) is { } gear && IsExpired(gear);
 
     /// <summary>Takes away gear whose time is over, and puts the bat and ball that everybody owns in the place of a chosen one that is gone.</summary>
     public (bool BatReplaced, bool BallReplaced) RemoveGearFromInventoryAuto()
     {
-        foreach (var gear in myUser.VirtualGoods.TeamGears.Where(IsExpired).ToArray()) myUser.VirtualGoods.TeamGears.Remove(gear);
+        foreach (var gear in All.Where(IsExpired).ToArray()) All.Remove(gear);
         return (Repair(ModelMeshType.eBat), Repair(ModelMeshType.eBall));
+    }
+
+    /// <summary>After a match: takes the newest record, and the gear away whose time ran out meanwhile.</summary>
+    public async Task RemoveGearFromInventoryAutoMatchEnd(Action? action)
+    {
+        await player.Refresh();
+        RemoveGearFromInventoryAuto();
+        action?.Invoke();
     }
 
     /// <summary>The default bat or ball, if the player owns it; it ought to be so always.</summary>
     public string GetDefaultGearId(ModelMeshType part)
     {
         var asset = part == ModelMeshType.eBat ? DefaultBat : DefaultBall;
-        return myUser.VirtualGoods.TeamGears.FirstOrDefault(gear => Catalogue(gear.Id)?.AssetUrl == asset)?.Id
+        return All.FirstOrDefault(gear => Catalogue(gear.Id)?.AssetUrl == asset)?.Id
             ?? (part == ModelMeshType.eBat ? Constants.DefaultGearId_Bat : Constants.DefaultGearId_Ball);
     }
 
