@@ -8,12 +8,17 @@ const vec2 Pitch = vec2(1.9, 14.5);
 
 vec2 lawnAt(vec2 p) { p /= Breadth; return p * (1.0 + Middle) / (abs(p) + Middle); }
 
+// How much of a pixel a line covers whose middle is so far away. From afar it turns pale, but not into dots, nor to nothing.
+float stroke(float away, float pixel) {
+    float halfWide = max(0.0275, min(0.3 * pixel, 0.06));
+    return max(min(away + 0.5 * pixel, halfWide) - max(away - 0.5 * pixel, -halfWide), 0.0) / pixel;
+}
+
 // The lines that a batter must reach.
-float lines(vec2 p) {
+float lines(vec2 p, vec2 pixel) {
     float a = abs(p.y), side = abs(p.x);
-    float line = smoothstep(0.035, 0.02, abs(a - 11.8)) * step(side, 1.83)
-               + smoothstep(0.035, 0.02, abs(a - 13.616)) * step(side, 1.32)
-               + smoothstep(0.035, 0.02, abs(side - 1.32)) * step(11.8, a) * step(a, 14.2);
+    float line = stroke(a - 11.8, pixel.y) * step(side, 1.83) + stroke(a - 13.616, pixel.y) * step(side, 1.32)
+               + stroke(side - 1.32, pixel.x) * step(11.8, a) * step(a, 14.2);
     return clamp(line, 0.0, 1.0);
 }
 
@@ -100,7 +105,7 @@ vec4 paint() {
     if (abs(p.x) < Pitch.x && abs(p.y) < Pitch.y) c = pitch(c, p);
 #endif
 #ifndef PAINTED
-    c = mix(c, vec3(0.94), lines(p) * (0.78 + 0.22 * noise(p * vec2(19.0, 23.0))));
+    c = mix(c, vec3(0.94), lines(p, max(fwidth(p), vec2(0.012))) * (0.78 + 0.22 * noise(p * vec2(19.0, 23.0))));
 #endif
     return vec4(throughAir(shineFlat(c, vec3(0.0, 1.0, 0.0)), 0.6), 1.0);
 }
@@ -110,12 +115,12 @@ uniform sampler2D lawn;
 uniform sampler2D middle;
 uniform sampler2D grains;
 vec4 paint() {
-    vec2 p = worldAt.xz;
+    vec2 p = worldAt.xz, pixel = max(fwidth(p), vec2(0.012));
     // Blades and crumbs are too fine for the picture of a whole ground. From afar the grains melt into an even grey.
     float grain = texture(grains, p * vec2(0.19, 0.08)).r - 0.5;
     vec3 c = texture(lawn, lawnAt(p) * 0.5 + 0.5).rgb * (1.0 + 0.24 * grain);
 #ifndef BARE
-    if (abs(p.x) < Pitch.x && abs(p.y) < Pitch.y) c = mix(texture(middle, p / Pitch * 0.5 + 0.5).rgb * (1.0 + 0.10 * grain), vec3(0.96), lines(p));
+    if (abs(p.x) < Pitch.x && abs(p.y) < Pitch.y) c = mix(texture(middle, p / Pitch * 0.5 + 0.5).rgb * (1.0 + 0.10 * grain), vec3(0.96), lines(p, pixel));
 #endif
 #ifdef SHADOWS
     // In the shade a third of the sun's light is left.

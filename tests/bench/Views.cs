@@ -54,6 +54,7 @@ internal static class Views
             var unseen = new Dull(options.Get("each", 0) > 0, "four unseen", PictureWatch.IsFourUnseen);
             var hidden = new Dull(options.Get("each", 0) > 0, "hidden by a batter", PictureWatch.IsChaserHidden, patience: 0.15f);
             var bare = new Dull(options.Get("each", 0) > 0, "before a bare board", PictureWatch.IsBeforeBareBoard, patience: 0.3f);
+            var cut = new Dull(options.Get("each", 0) > 0, "head out of the picture", PictureWatch.IsChaserCut, patience: 0.12f);
             var walled = new Dull(options.Get("each", 0) > 0, "in the wall", PictureWatch.IsInWall, patience: 0.05f);
             var (still, hasty) = (new Still(options.Get("each", 0) > 0), new Hasty(options.Get("each", 0) > 0));
             play.Match.BallScored += () => Moments.TryAdd($"{play.Match.mScoreManager.currentBallResult}, {(play.Match.IsBatting ? "batting" : "bowling")}",
@@ -78,6 +79,7 @@ internal static class Views
                 hidden.Look(camera, play.Match);
                 bare.Look(camera, play.Match);
                 walled.Look(camera, play.Match);
+                cut.Look(camera, play.Match);
                 still.Look(camera, play.Match);
                 dolls.Look(camera, play.Match);
                 if (options.Get("ball", 0) == scored + 1) Tell(play.Match, camera);

@@ -6,20 +6,22 @@ namespace Quorvale;
 /// <summary>A slow flight over a ground before the match begins.</summary>
 public sealed class StadiumIntroCutscene : Component
 {
-    private const float Height = 9, Away = 34, DegreesASecond = 5;
+    private const float DegreesASecond = 5;
+
+    /// <summary>How far it keeps from the middle: sideways, upwards and along the pitch. In a hall it flies before the boards.</summary>
+    private static readonly Vector3 Outdoors = new(34, 9, 34), Indoors = new(18, 7.4f, 23);
 
     private readonly List<SceneObject> stumps = [];
     private float angle = 205;
+    private Vector3 reach = Outdoors;
 
     public static SceneObject Over(StadiumName ground)
     {
         var flight = new SceneObject("Ground look") { Tag = "MainCamera" };
-        flight.Add<Camera>(static camera => camera.FieldOfView = 42);
-        flight.Add<StadiumIntroCutscene>(look => look.Reach = ground.IsIndoor() ? 0.5f : 1);
+        flight.Add<Camera>(camera => camera.FieldOfView = ground.IsIndoor() ? 50 : 42);
+        flight.Add<StadiumIntroCutscene>(look => look.reach = ground.IsIndoor() ? Indoors : Outdoors);
         return flight;
     }
-
-    private float Reach { get; set; }
 
     /// <summary>Those that can fall come with the match.</summary>
     protected override void OnCreated()
@@ -47,7 +49,7 @@ public sealed class StadiumIntroCutscene : Component
     private void Fly()
     {
         var (sin, cos) = MathF.SinCos(float.DegreesToRadians(angle));
-        Object.Position = new Vector3(sin * Away, Height, cos * Away) * Reach;
+        Object.Position = reach * new Vector3(sin, 1, cos);
         Object.LookAt(new Vector3(0, 2.5f, 0));
     }
 }

@@ -8,7 +8,7 @@ namespace Quorvale.Engine;
 /// </summary>
 internal sealed class SmoothEdges(Easel easel) : IDisposable
 {
-    private const int SamplesOfCutOuts = 4, Step = 64;
+    private const int SamplesOfPictures = 4, Step = 64;
 
     private SmoothBuffer? buffer;
     private bool isTaken;
@@ -47,8 +47,10 @@ internal sealed class SmoothEdges(Easel easel) : IDisposable
         Rlgl.DisableFramebuffer();
     }
 
+    /// <summary>The softening that the whole window gets in the end never comes to a picture of its own that somebody looks at.</summary>
     public int SamplesFor(Camera camera) =>
-        Math.Min(camera.Target is not null && camera.CutsOut ? Math.Max(easel.Level.Samples, SamplesOfCutOuts) : easel.Level.Samples, easel.Card.MostSamples);
+        Math.Min(camera.Target is not null && (camera.CutsOut || camera.IsWatched != null) ? Math.Max(easel.Level.Samples, SamplesOfPictures)
+            : easel.Level.Samples, easel.Card.MostSamples);
 
     public void Dispose() => buffer?.Dispose();
 }

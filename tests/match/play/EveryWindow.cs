@@ -43,15 +43,18 @@ public static class EveryWindow
         ("UnlockPreview", static () => UnlockPreview.Show("ROOMS", RoomDoor.Trophies, RoomDoor.About, ("HOST A GAME", static () => { }))),
         ("TourInfoWindow", static () => Frame.ShowPanel(UIPanelName.TourInfoWindow, new TourInfoWindowPropeties(1))),
         ("OutOfGemsPopup", static () => Frame.ShowPanel(UIPanelName.OutOfGemsPopup, new OutOfGemsPopupProperties(40))),
-        ("GenericVideoPlayer", static () =>
-        {
-            Frame.OpenWindow(UIWindowName.TourWindow);
-            Frame.ShowPanel(UIPanelName.GenericVideoPlayer, new GenericVideoPlayerProperty(StadiumName.Outdoor_Jamaica, 0, "MUMBAI"));
-        }),
+        ("GenericVideoPlayer", static () => LookAt(StadiumName.Outdoor_Jamaica)),
+        ("HallPreview", static () => LookAt(StadiumName.Indoor_Kolkata)),
         ("KitSlotsFull", static () => Frame.ShowPanel(UIPanelName.GenericErrorPanel,
             new GenericErrorProperties(GenericErrorPopupType.KitSlotFullWarning, null, false, true, static () => { }, null, ("OPEN ONE", static () => { })))),
         ("Maintenance", static () => Frame.ShowPanel(UIPanelName.MaintenancePopup, new MaintenanceProperty(static () => { }, AppInfoPopup.MaintenancePopup))),
     ];
+
+    private static void LookAt(StadiumName ground)
+    {
+        Frame.OpenWindow(UIWindowName.TourWindow);
+        Frame.ShowPanel(UIPanelName.GenericVideoPlayer, new GenericVideoPlayerProperty(ground, 0, "MUMBAI"));
+    }
 
     /// <summary>Over the lobby alone.</summary>
     public static IEnumerable<Wait> Show(string name)

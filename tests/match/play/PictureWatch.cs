@@ -144,6 +144,16 @@ public static class PictureWatch
         match.mFielderManager.mTotalFielders.Select(static fielder => fielder.myCharacter).Append(match.Striker)
         .Append(match.mBatsmanManager.mNonStrikerBatsman!.myCharacter);
 
+    /// <summary>One looks at whoever goes for the ball, from near, and his head is at the edge of the picture or beyond it.</summary>
+    public static bool IsChaserCut(PhysicsSceneManager match, Camera camera)
+    {
+        const float large = 0.3f, edge = 0.9f;
+        if (match.mCurrentGamePlayState is < GamePlayState.eBallInField or > GamePlayState.eFielderThrowBall || match.mTimelineManager.IsPlaying
+            || match.mFielderManager.GetActiveFielder is not { myCharacter: { IsShown: true } chaser } || SizeOf(camera, chaser) < large)
+            return false;
+        return Parts.Any(part => IsInView(camera, chaser.PlaceOf(part))) && !IsInView(camera, chaser.PlaceOf("Head"), edge);
+    }
+
     /// <summary>Whoever throws himself down shows neither face nor back, but a deed.</summary>
     private static bool ShowsFace(Camera camera, Character who)
     {
@@ -180,10 +190,11 @@ public static class PictureWatch
     public static float SizeOf(Camera camera, Character who) =>
         1 / (Vector3.Distance(ChestOf(who), camera.Position) * MathF.Tan(float.DegreesToRadians(camera.FieldOfView / 2)));
 
-    private static bool IsInView(Camera camera, Vector3 point)
+    /// <param name="share">Of the picture, from its middle to its edges.</param>
+    private static bool IsInView(Camera camera, Vector3 point, float share = 1)
     {
         var at = camera.Object.ToLocal(point);
         var half = at.Z * MathF.Tan(float.DegreesToRadians(camera.FieldOfView / 2));
-        return at.Z > 0.3f && MathF.Abs(at.Y) < half && MathF.Abs(at.X) < half * 16 / 9;
+        return at.Z > 0.3f && MathF.Abs(at.Y) < half * share && MathF.Abs(at.X) < half * share * 16 / 9;
     }
 }
