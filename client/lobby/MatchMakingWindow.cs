@@ -26,14 +26,14 @@ public sealed partial class MatchMakingWindow : AWindowController<CustomWindowPr
     protected override void AddListeners()
     {
         Manager.OnAllMatchRelatedDataReceived += OnAllMatchRelatedDataReceived;
-        Manager.SearchEnded += OnSearchEnded;
+        Manager.Line.SearchEnded += OnSearchEnded;
         Manager.NobodyFound += CancelMatchMakingAfterTimeout;
     }
 
     protected override void RemoveListeners()
     {
         Manager.OnAllMatchRelatedDataReceived -= OnAllMatchRelatedDataReceived;
-        Manager.SearchEnded -= OnSearchEnded;
+        Manager.Line.SearchEnded -= OnSearchEnded;
         Manager.NobodyFound -= CancelMatchMakingAfterTimeout;
         LeaveStage();
     }

@@ -20,8 +20,8 @@ public sealed partial class TossWindow : AWindowController<CustomWindowProperty>
     private static IMatchOfFlow Match => Game.Current.Find<IMatchOfFlow>()!;
     private static string mOpponentUserName => $"<color=#FF6660>{TextBlock.Escape(UserSession.Instance.GetOpponentPlayerName.ToUpperInvariant())}</color>";
 
-    protected override void AddListeners() => MatchManager.Instance.OnTossDecisionReceived += OnOpponentDecidedToss;
-    protected override void RemoveListeners() => MatchManager.Instance.OnTossDecisionReceived -= OnOpponentDecidedToss;
+    protected override void AddListeners() => MatchManager.Instance.Line.OnTossDecisionReceived += OnOpponentDecidedToss;
+    protected override void RemoveListeners() => MatchManager.Instance.Line.OnTossDecisionReceived -= OnOpponentDecidedToss;
 
     protected override void OnPropertiesSet()
     {

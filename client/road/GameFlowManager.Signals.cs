@@ -130,7 +130,7 @@ public sealed partial class GameFlowManager
         {
             if (GetCurrentGameFlowState != GameFlowState.eWaitingForProfileUpdateAfterMatchEnd) return;
             // How it ended he hears in the lobby, and what it has brought when the line is back.
-            hasHeard = (MatchManager.Instance.NewsOfLastMatch ??= UnseenResult.News) != null;
+            hasHeard = (MatchManager.Instance.Last.News ??= UnseenResult.News) != null;
             SetCurrentGameFlowState(GameFlowState.eLobbyState);
         });
     }

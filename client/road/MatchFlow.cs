@@ -56,8 +56,8 @@ public sealed class MatchFlow : Component, IGameFlowFollower, IMatchOfFlow
         Game.Current.Host.MayClose = new ClosingWindow(Object, () => PriceOfLeaving, on => play.OrNull()?.Match.Hold(on)).MayClose;
         Manager.OnAllMatchRelatedDataReceived += OnFound;
         rematch = Object.Add<Rematch>(made => made.Flow = this);
-        Manager.Settled += EndWithOpponent;
-        Manager.OnTossDecisionReceived += HearTheirChoice;
+        Manager.Line.Settled += EndWithOpponent;
+        Manager.Line.OnTossDecisionReceived += HearTheirChoice;
         Lessons.tutorial_VsmainmenuEvents.OnPracticeBtnPressed += BeginTutorialMatch;
     }
 
@@ -65,8 +65,8 @@ public sealed class MatchFlow : Component, IGameFlowFollower, IMatchOfFlow
     {
         Game.Current.Host.MayClose = null;
         Manager.OnAllMatchRelatedDataReceived -= OnFound;
-        Manager.Settled -= EndWithOpponent;
-        Manager.OnTossDecisionReceived -= HearTheirChoice;
+        Manager.Line.Settled -= EndWithOpponent;
+        Manager.Line.OnTossDecisionReceived -= HearTheirChoice;
         if (TutorialV2Controller.HasInstance) Lessons.tutorial_VsmainmenuEvents.OnPracticeBtnPressed -= BeginTutorialMatch;
     }
 
@@ -89,7 +89,7 @@ public sealed class MatchFlow : Component, IGameFlowFollower, IMatchOfFlow
         // Its time may have run out since he left the lobby.
         GearWarning.PutAway();
         Manager.Prepare(TeamDataHolder.OfPlayer());
-        if (Kind == MatchType.eRealPlayerOnlineMatch) Manager.LookForPlayer();
+        if (Kind == MatchType.eRealPlayerOnlineMatch) Manager.Line.LookForPlayer();
         else _ = Manager.InitialiseBotSystem(Kind, Kind == MatchType.eOnlineBotMatch ? 5 : 3);
     }
 
@@ -118,10 +118,10 @@ public sealed class MatchFlow : Component, IGameFlowFollower, IMatchOfFlow
         AnalyticsDetail.EnterRoom(ground);
         // Each tour is tuned in its own way: both must play by the same.
         tourAway.GoTo(DataContainer.Instance.toursData.TourOf(ground));
-        Manager.maxCapLevel = levelCap;
+        Manager.Room.maxCapLevel = levelCap;
         Manager.Prepare(TeamDataHolder.OfPlayer());
-        if (isOwn) Manager.OpenRoom(code, isChallenge && Enum.TryParse<StadiumName>(ground, out var place) ? place : null);
-        else Manager.EnterRoom(code);
+        if (isOwn) Manager.Room.Open(code, isChallenge && Enum.TryParse<StadiumName>(ground, out var place) ? place : null);
+        else Manager.Room.Enter(code);
     }
 
     /// <summary>The same ground and tour again, against the same player.</summary>
@@ -133,8 +133,8 @@ public sealed class MatchFlow : Component, IGameFlowFollower, IMatchOfFlow
         SelectedConsumables.Mine.StayAtHome = IsForNothing;
         AnalyticsDetail.EnterRoom(ground.ToString());
         Manager.Prepare(TeamDataHolder.OfPlayer(ground.Kind()));
-        if (code == null) Manager.OpenRematch(ground);
-        else Manager.EnterRoom(code);
+        if (code == null) Manager.Room.OpenRematch(ground);
+        else Manager.Room.Enter(code);
     }
 
     /// <summary>The next match of the player's entry.</summary>
@@ -157,8 +157,8 @@ public sealed class MatchFlow : Component, IGameFlowFollower, IMatchOfFlow
 
     public void LeaveRoom()
     {
-        Manager.LeaveRoom();
-        Manager.maxCapLevel = 0;
+        Manager.Room.Leave();
+        Manager.Room.maxCapLevel = 0;
         tourAway.ComeBack();
     }
 
@@ -168,7 +168,7 @@ public sealed class MatchFlow : Component, IGameFlowFollower, IMatchOfFlow
         DestoryAllGamePlayStuff();
         rematch.Forget();
         // What his room has cost was told while he may have had no line.
-        if (IsCustomMatch && Manager.IsHost) _ = Me.Refresh();
+        if (IsCustomMatch && Manager.Room.IsHost) _ = Me.Refresh();
         LeaveRoom();
         this.After(1, TellOfLastMatch);
         if (Kind == MatchType.eTutorialMatch && Lessons.TutorialV2Panel != null) Lessons.UnLoadTutorial();
@@ -226,10 +226,10 @@ public sealed class MatchFlow : Component, IGameFlowFollower, IMatchOfFlow
         Toss.TakeTheirChoice();
         if (opponent.IsPlayer)
         {
-            MatchManager.Tell(DecisionMsgType.ePlayerIsReadyForMatch);
+            PlayerLine.Tell(DecisionMsgType.ePlayerIsReadyForMatch);
             // He may have gone while the ground was on its way.
             interruptions!.AskHowItStands();
-            for (var end = Time.RealNow + LongestWait; !Manager.isOpponentReadyForMatch && Time.RealNow < end || Time.IsHeld;) yield return Wait.NextFrame;
+            for (var end = Time.RealNow + LongestWait; !Manager.Line.Other.isOpponentReadyForMatch && Time.RealNow < end || Time.IsHeld;) yield return Wait.NextFrame;
         }
         // Nobody is torn from a bar that still stands at a third.
         while (Time.RealNow <= arrives) yield return Wait.NextFrame;
@@ -241,7 +241,7 @@ public sealed class MatchFlow : Component, IGameFlowFollower, IMatchOfFlow
     /// <summary>Two players who know each other have a match, and each hears when the other one is away. In a room both may still go.</summary>
     private void OnFound(bool isAgainstComputer)
     {
-        if (!isAgainstComputer && !Manager.IsWaitingInRoom) Begin(Manager.Opponent!);
+        if (!isAgainstComputer && !Manager.Room.IsWaitingInRoom) Begin(Manager.Opponent!);
     }
 
     /// <summary>From now on it counts, and whoever leaves has lost.</summary>
@@ -258,7 +258,7 @@ public sealed class MatchFlow : Component, IGameFlowFollower, IMatchOfFlow
             // What it brings counts for the league of this week.
             _ = LeagueApiFetch.Instance?.EnterLeague();
         }
-        if (!opponent.IsPlayer) Manager.Begin(MatchReport.ToBackend(FinalScore.Defeat, new Team(), new Team()));
+        if (!opponent.IsPlayer) BotResults.Begin(MatchReport.ToBackend(FinalScore.Defeat, new Team(), new Team()));
         WatchOver(opponent);
     }
 
@@ -278,7 +278,7 @@ public sealed class MatchFlow : Component, IGameFlowFollower, IMatchOfFlow
     private void OnMatchDiscontinue()
     {
         interruptions.OrNull()?.Destroy();
-        Manager.Report(new MatchEnd { IsPartialMatch = true });
+        Manager.Line.Report(new MatchEnd { IsPartialMatch = true });
         // Whoever has not left for the ground yet is back before the tours.
         if (GameFlowManager.Instance.GetCurrentGameFlowState == GameFlowState.eLobbyState) Signals.Get<MatchMakingWindowSignals>().Dispatch(2);
         else Signals.Get<GamePlayRunningSignals>().Dispatch(1);
@@ -321,7 +321,7 @@ public sealed class MatchFlow : Component, IGameFlowFollower, IMatchOfFlow
         venue.EndLook();
         var opponent = Manager.Opponent!;
         play = ShortMatch.Start(new ShortMatchSetup(Manager.MyTeam, opponent.Team, Toss.Side,
-            IsCustomMatch ? Manager.Overs : AppConfig.OverLimit, opponent.Difficulty,
+            IsCustomMatch ? Manager.Room.Overs : AppConfig.OverLimit, opponent.Difficulty,
             Stadium: Ground, Seed: Game.Current.Chance.Int(1, int.MaxValue), Kind: Kind, PitchType: opponent.PitchType,
             BotTarget: opponent.Target, BotWinChance: Toss.IsBotToWin ? 100 : 0,
             LetsPlayerChoose: !IsForLearner, HasWonToss: Toss.WeWon));
@@ -342,7 +342,7 @@ public sealed class MatchFlow : Component, IGameFlowFollower, IMatchOfFlow
         }
         var exchange = MatchExchange.OverNetwork(play.Match);
         waiting.Follow(exchange);
-        Manager.HandOver(exchange);
+        Manager.Line.HandOver(exchange);
     }
 
     /// <summary>Whoever has to go before that has lost nothing.</summary>
@@ -350,7 +350,7 @@ public sealed class MatchFlow : Component, IGameFlowFollower, IMatchOfFlow
     {
         if (now != GamePlayState.eBowlerThrowBall) return;
         play!.Match.GamePlayStateChanged -= CountFromFirstBall;
-        Manager.Count();
+        BotResults.Count();
     }
 
     /// <summary>Nobody sees the ground behind the result.</summary>
@@ -387,12 +387,12 @@ public sealed class MatchFlow : Component, IGameFlowFollower, IMatchOfFlow
         // The next match, on which both had agreed, has ended before it began.
         if (rematch.Now == Rematch.Standing.Begins)
         {
-            Manager.NewsOfLastMatch = MatchManager.NewsOf(word);
+            Manager.Last.News = LastMatch.NewsOf(word);
             rematch.MissOpponent();
             return;
         }
         // The backend has lost it after the last ball: whoever waits for his prize must not read that he has won.
-        if (Result != null && word.IsMatchInvalid) Manager.NewsOfLastMatch = IsForNothing ? null : MatchManager.NewsOf(word);
+        if (Result != null && word.IsMatchInvalid) Manager.Last.News = IsForNothing ? null : LastMatch.NewsOf(word);
         else if (Result != null)
         {
             Result = Result with { Won = won };
@@ -400,7 +400,7 @@ public sealed class MatchFlow : Component, IGameFlowFollower, IMatchOfFlow
         }
         else if (play == null && interruptions.OrNull() == null)
         {
-            Manager.NewsOfLastMatch = MatchManager.NewsOf(word);
+            Manager.Last.News = LastMatch.NewsOf(word);
             TellOfLastMatch();
         }
         // Both were away: nobody has won.
@@ -412,8 +412,8 @@ public sealed class MatchFlow : Component, IGameFlowFollower, IMatchOfFlow
     /// <summary>Whoever closed the game in the middle of a match hears in the lobby what became of it.</summary>
     private void TellOfLastMatch()
     {
-        if (GameFlowManager.Instance.GetCurrentGameFlowState != GameFlowState.eLobbyState || Manager.NewsOfLastMatch is not { } news) return;
-        Manager.NewsOfLastMatch = null;
+        if (GameFlowManager.Instance.GetCurrentGameFlowState != GameFlowState.eLobbyState || Manager.Last.News is not { } news) return;
+        Manager.Last.News = null;
         UnseenResult.Forget();
         GenericToastMsg.Instance.ShowToast(ToastIcon.None, news);
     }

@@ -13,8 +13,8 @@ public static class MatchReport
         AnalyticsDetail.SendAnalyticsEventsMatchInfoMatchFinish(result, verdict, ours, theirs, Manager.MyTeam, opponent.Stadium.Kind(), opponent.Difficulty);
         if (kind == MatchType.eRealPlayerCustomRoomMatch) AnalyticsDetail.SendAnalyticsEventCustomRoomMatchComplete();
         if (!kind.IsForNothing()) MissionStateManager.Instance.BroadcastTeamState(ours, theirs);
-        if (opponent.IsPlayer) Manager.Report(ToBoth(result, ours, theirs, batsFirst));
-        else if (!kind.IsForNothing()) _ = Manager.InitSetResultForDummyUser(ToBackend(result, ours, theirs));
+        if (opponent.IsPlayer) Manager.Line.Report(ToBoth(result, ours, theirs, batsFirst));
+        else if (!kind.IsForNothing()) _ = BotResults.InitSetResultForDummyUser(ToBackend(result, ours, theirs));
     }
 
     /// <summary>
@@ -44,7 +44,8 @@ public static class MatchReport
             TotalBallsBowled = ours.totalBalls, TotalDotBalls = ours.dotBallCount, TourId = tours.GetCurrentTourId(), TourIndex = tours.currentTourIndex,
             Stadium = opponent.Stadium.ToString(), IsIndoor = opponent.Stadium.IsIndoor(), BotDifficulty = opponent.Difficulty,
             OpponentUserId = rival.Id, OpponentUsername = rival.Username, OpponentTrophy = rival.CloudData.Trophy,
-            OpponentAcademy = opponent.Team.UserCurrentAcademyLevel, OpponentPlayedChars = { MatchManager.PlayedBy(opponent.Team) },
+            OpponentAcademy = opponent.Team.UserCurrentAcademyLevel, OpponentPlayedChars = { opponent.Team.characterSharedDataList.Select(static legend =>
+                new PlayedCharData { Id = Legends.Get(legend.mCharacterId).id, Level = legend.mCurrentCharUpgradeLevel }) },
             UserBatGear = Manager.MyTeam.Bat, UserBallGear = Manager.MyTeam.Ball, OpponentBatGear = opponent.Team.Bat, OpponentBallGear = opponent.Team.Ball,
         };
     }

@@ -98,7 +98,7 @@ public sealed class Rematch : Component
     {
         if (Now is Standing.WeAsk or Standing.TheyAsk or Standing.Agreed) Tell(MatchRematchType.RematchDecline);
         // There is a match already.
-        if (Now == Standing.Begins) Manager.Report(new MatchEnd { IsPartialMatch = true });
+        if (Now == Standing.Begins) Manager.Line.Report(new MatchEnd { IsPartialMatch = true });
         // The other one still sees the result: he shall not ask an empty chair.
         else if (Manager.Opponent is { IsPlayer: true } && IsAtResult)
             NetworkService.Instance.SendMessage(new Envelope { LeftRoom = new LeftRoom { UserId = Me.UserId } });
@@ -111,14 +111,14 @@ public sealed class Rematch : Component
         Game.Current.Provide(this);
         NetworkService.Instance.ReceivedMessage += Hear;
         Manager.OnAllMatchRelatedDataReceived += Begin;
-        Manager.RoomClosed += OnRoomClosed;
+        Manager.Room.Closed += OnRoomClosed;
     }
 
     protected override void OnDestroyed()
     {
         NetworkService.Instance.ReceivedMessage -= Hear;
         Manager.OnAllMatchRelatedDataReceived -= Begin;
-        Manager.RoomClosed -= OnRoomClosed;
+        Manager.Room.Closed -= OnRoomClosed;
     }
 
     protected override void OnUpdate()
@@ -185,8 +185,8 @@ public sealed class Rematch : Component
 
         IEnumerable<Wait> Invite()
         {
-            while (Manager.RoomCode == null) yield return Wait.NextFrame;
-            Tell(MatchRematchType.JoinRoom, Manager.RoomCode);
+            while (Manager.Room.Code == null) yield return Wait.NextFrame;
+            Tell(MatchRematchType.JoinRoom, Manager.Room.Code);
         }
     }
 
@@ -201,7 +201,7 @@ public sealed class Rematch : Component
     private void CountDown()
     {
         StopRoutines();
-        Manager.GoToGround();
+        Manager.Room.GoToGround();
         SecondsLeft = CountBeforeMatch;
         Stand(Standing.Begins);
     }
@@ -216,7 +216,7 @@ public sealed class Rematch : Component
     {
         if (Now is not (Standing.WeAsk or Standing.TheyAsk or Standing.Agreed)) return;
         StopRoutines();
-        if (Now == Standing.Agreed) Manager.LeaveRoom();
+        if (Now == Standing.Agreed) Manager.Room.Leave();
         Stand(Standing.Refused);
     }
 

@@ -30,7 +30,7 @@ public sealed class Stake(MatchType kind)
             var (ours, theirs) = (match.scoreboard.myTeamStats, match.scoreboard.oppnTeamStats);
             UnseenResult.Keep(verdict.WeWon, ours.totalScore, theirs.totalScore);
             if (!Manager.Opponent!.IsPlayer && !kind.IsForNothing())
-                MatchManager.Decide(MatchReport.ToBackend(ScoreOf(match, verdict.WeWon, isForfeited: false), ours, theirs));
+                BotResults.Decide(MatchReport.ToBackend(ScoreOf(match, verdict.WeWon, isForfeited: false), ours, theirs));
         }
     }
 }

@@ -56,7 +56,7 @@ public sealed class Toss(MatchType kind, FoundOpponent? opponent, bool weWon)
         if (Side == side) return;
         Side = side;
         if (sendMsg && IsAgainstPlayer)
-            MatchManager.Tell(side == PlayerState.eBattingTeam ? DecisionMsgType.eChooseAsBattingTeam : DecisionMsgType.eChooseAsBowlingTeam);
+            PlayerLine.Tell(side == PlayerState.eBattingTeam ? DecisionMsgType.eChooseAsBattingTeam : DecisionMsgType.eChooseAsBowlingTeam);
     }
 
     /// <summary>The computer has won the toss, and chooses.</summary>
@@ -74,7 +74,7 @@ public sealed class Toss(MatchType kind, FoundOpponent? opponent, bool weWon)
     /// <summary>He has won it at another device, and what he has chosen is known there.</summary>
     public void TakeTheirChoice()
     {
-        if (IsAgainstPlayer && !weWon && MatchManager.Instance.TheirTossDecision is { } chosen)
+        if (IsAgainstPlayer && !weWon && MatchManager.Instance.Line.Other.TossDecision is { } chosen)
             Side = chosen == DecisionMsgType.eChooseAsBattingTeam ? PlayerState.eBowlingTeam : PlayerState.eBattingTeam;
     }
 }

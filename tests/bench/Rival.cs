@@ -101,21 +101,21 @@ internal sealed class Rival
             BackendTables.Tell();
             flow = new SceneObject(nameof(MatchFlow)).Add<MatchFlow>();
             GameFlowManager.Instance.InitPhysicsSceneManager(flow);
-            MatchManager.Instance.Settled += told => word = told.WinnerId == UserSession.Instance.UserId;
+            MatchManager.Instance.Line.Settled += told => word = told.WinnerId == UserSession.Instance.UserId;
             var (api, me) = (NetworkService.ApiService, UserSession.Instance);
             while (await api.AuthenticateDeviceAsync($"device {seed}", "", onError: static _ => { }) == null) { }
             User? user;
             while ((user = (await api.GetProfileDetailsAsync(forceUpdate: true, onError: static _ => { }))?.User) == null) { }
             me.UpdateCurrentUser(user);
             NetworkService.Instance.Connect();
-            await MatchManager.Instance.SettleLastMatch();
+            await MatchManager.Instance.Last.Settle();
             hasReturned = true;
             if (!looksForMatch) return;
             me.MatchPlayed = 12;
             DataContainer.Instance.getGameConfigDataReply = new GetGameConfigDataReply { Config = new GameConfigData { RealPlayerAllowFromMatchNo = 1 } };
             DataContainer.Instance.toursData.currentTourIndex = 0;
             // Whoever is left alone before the match goes on looking.
-            MatchManager.Instance.SearchEnded += _ => flow.BeginTourMatch();
+            MatchManager.Instance.Line.SearchEnded += _ => flow.BeginTourMatch();
             Signals.Get<MatchMakingWindowSignals>().AddListener(what =>
             {
                 if (what == 4) flow.After(0, GiveUp);

@@ -36,7 +36,7 @@ public sealed class RoomTests : TwoPlayers
     public void They_play_on_the_ground_that_the_host_has_chosen_and_nobody_pays()
     {
         var code = OpenRoom();
-        In(Host, static () => MatchManager.Instance.Overs = 1);
+        In(Host, static () => MatchManager.Instance.Room.Overs = 1);
         Network.Instead = static call => call.Address.Contains("telemetry") ? new HttpAnswer(500, "{}") : null;
         Enter(code);
         var before = (In(Host, Purse), In(Guest, Purse));

@@ -89,7 +89,7 @@ public sealed class FieldAndGearTests : IDisposable
         BackendTables.TellOfLegends();
         var tours = DataContainer.Instance.toursData;
         tours.UpdateScriptableToursFromApi([new Tours { CommonMaxLevelCap = 6, RareMaxLevelCap = 7, EpicMaxLevelCap = 9 }]);
-        (tours.currentTourIndex, MatchManager.Instance.maxCapLevel) = (tour, agreed);
+        (tours.currentTourIndex, MatchManager.Instance.Room.maxCapLevel) = (tour, agreed);
         var epic = DataContainer.Instance.allCharactersDataHolderObj.CharacterFixedDataList.First(static each =>
             each.characterRarity == CharacterRarity.epic).mCharacterId;
         var legend = new CharacterSharedData(epic, 12);

@@ -101,7 +101,7 @@ public sealed class AppService : Singleton<AppService>
     {
         // He may turn away again before the backend answers.
         var (isLoading, since) = (Game.Current.ActiveScene.Name == Constants.Scenes.LoadingScene, lastPausedTime);
-        if (await RefreshSessionAndUpdateTimer() && !isLoading && !IsAgainstComputer && !MatchManager.Instance.IsWaitingInRoom
+        if (await RefreshSessionAndUpdateTimer() && !isLoading && !IsAgainstComputer && !MatchManager.Instance.Room.IsWaitingInRoom
             && ServerTime - since > TimeSpan.FromSeconds(AppConfig.AppTimeoutTimeSec)) Restart();
         OnGameResume?.Invoke();
     }

@@ -31,17 +31,17 @@ public sealed partial class CustomRoomMatchMaking : AWindowController<CustomMatc
 
     protected override void AddListeners()
     {
-        Manager.OnOpponentProfileReceived += OnOpponentProfileReceived;
+        Manager.Room.OnOpponentProfileReceived += OnOpponentProfileReceived;
         Manager.OnAllMatchRelatedDataReceived += OnAllMatchRelatedDataReceived;
-        Manager.RoomClosed += OnRoomClosed;
+        Manager.Room.Closed += OnRoomClosed;
         DataContainer.Instance.friendsData.friendsOnlineStateChange += OnFriendChanged;
     }
 
     protected override void RemoveListeners()
     {
-        Manager.OnOpponentProfileReceived -= OnOpponentProfileReceived;
+        Manager.Room.OnOpponentProfileReceived -= OnOpponentProfileReceived;
         Manager.OnAllMatchRelatedDataReceived -= OnAllMatchRelatedDataReceived;
-        Manager.RoomClosed -= OnRoomClosed;
+        Manager.Room.Closed -= OnRoomClosed;
         DataContainer.Instance.friendsData.friendsOnlineStateChange -= OnFriendChanged;
     }
 
@@ -209,7 +209,7 @@ public sealed partial class CustomRoomMatchMaking : AWindowController<CustomMatc
             yield return Wait.Seconds(1);
         }
         isWaiting = false;
-        Manager.GoToGround();
+        Manager.Room.GoToGround();
         NetworkService.Instance.SendMsgForGetLatency(NetworkService.LatencyType.MatchStart);
         // The backend has taken the room's price when both were in.
         if (!Properties!.IsJoiningRoom) _ = Me.Refresh();

@@ -96,7 +96,7 @@ public static class RoomDoor
     private static async Task<bool> StandsOpen()
     {
         for (var end = Game.Current.Clock.RealNow + LongestWait; Game.Current.Clock.RealNow < end
-            && MatchManager.Instance.IsWaitingInRoom; await Delay.RealSeconds(0.05f))
+            && MatchManager.Instance.Room.IsWaitingInRoom; await Delay.RealSeconds(0.05f))
             if (UserSession.Instance.Seat.CurrentMatchId != "") return true;
         return false;
     }
@@ -132,7 +132,7 @@ public static class RoomDoor
         // What the ground needs comes while one waits.
         _ = OnDemandResourceManager.Instance.Need($"Tour_{DataContainer.Instance.toursData.currentTourIndex}_{DeviceIdentification.Instance.currentConfiguration}");
         UIFrame.Instance!.OpenWindow(UIController.UIWindowName.CustomMatchMaking,
-            new CustomMatchMakingProperty("ground_" + ground, !MatchManager.Instance.IsHost, friend));
+            new CustomMatchMakingProperty("ground_" + ground, !MatchManager.Instance.Room.IsHost, friend));
     }
 
     /// <summary>Leads to the room of a friend's link: from a menu at once, otherwise as soon as the player is back in the lobby.</summary>

@@ -200,7 +200,7 @@ public sealed class CharacterSharedData
     /// <summary>No tour lets legends play far above the others there. Practice has no tour, and no limit.</summary>
     private static int CheckAndReturnCharUpgradeLevel(CharacterId id, int level)
     {
-        if (MatchManager.Instance.maxCapLevel is > 0 and var agreed) return Math.Min(level, agreed);
+        if (MatchManager.Instance.Room.maxCapLevel is > 0 and var agreed) return Math.Min(level, agreed);
         if (DataContainer.Instance.toursData.CurrentTour?.Told is not { } tour) return level;
         var most = Legends.Get(id).characterRarity switch
         {

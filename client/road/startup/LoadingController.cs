@@ -171,7 +171,7 @@ public sealed partial class LoadingController : GenericSingleton<LoadingControll
         Step();
         NetworkService.Instance.Connect();
         Step();
-        await MatchManager.Instance.SettleLastMatch();
+        await MatchManager.Instance.Last.Settle();
         await MatchReports.Instance.CatchUp();
         var isComplete = await new DataLoader().Init(Step);
         if (mine != attempt) return;

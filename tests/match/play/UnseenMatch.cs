@@ -11,7 +11,7 @@ public static class UnseenMatch
         tours.currentTourIndex = 0;
         UserSession.Instance.Earnings.Expect();
         var found = await NetworkService.ApiService.GetRandomBotAsync(0, tours.GetCurrentTourId(), new TeamDataBot(), 1, nameof(StadiumName.Outdoor_Mumbai));
-        await MatchManager.Instance.InitSetResultForDummyUser(new BotMatchEndRequest { IsUserWin = true, UserRuns = 9,
+        await BotResults.InitSetResultForDummyUser(new BotMatchEndRequest { IsUserWin = true, UserRuns = 9,
             OpponentUserId = found!.BotData.UserId });
     }
 

@@ -1,0 +1,44 @@
+using Api;
+
+namespace Quorvale;
+
+/// <summary>A match that the player has not seen to its end: it is settled at the next start, and he hears in the lobby how it went.</summary>
+public sealed class LastMatch(PlayerLine line)
+{
+    /// <summary>How it ended, until he has heard of it.</summary>
+    public string? News { get; set; }
+
+    /// <summary>Whoever closed the game in the middle of a match has lost it, and is told so.</summary>
+    public async Task Settle()
+    {
+        if (OpenMatch.Kept is not { } left)
+        {
+            // The backend knows it already, and he does not.
+            News = UnseenResult.News;
+            return;
+        }
+        if (left is { Stage: not OpenMatch.Stages.Decided, Result: { } broken }
+            && (left.Stage == OpenMatch.Stages.Arranged || await BotResults.IsCalledOff(broken)))
+        {
+            OpenMatch.Forget(broken.ProcessId);
+            News = "YOUR LAST MATCH WAS CALLED OFF, AND YOU KEEP YOUR FEE";
+            return;
+        }
+        if (left.Result is { } result)
+        {
+            if (!await BotResults.Tell(result)) return;
+            News = HowItEnded(result.IsUserWin);
+            // Until his first victory the lobby gives back what a defeat has cost, this one too.
+            await UserSession.Instance.Refresh();
+            return;
+        }
+        // The other one may still be waiting.
+        line.Listen(true);
+        line.Report(new MatchEnd { IsPartialMatch = true });
+    }
+
+    public static string NewsOf(NotifyMatchEnd result) =>
+        result.IsMatchInvalid ? "YOUR LAST MATCH WAS CALLED OFF" : HowItEnded(result.WinnerId == UserSession.Instance.UserId);
+
+    private static string HowItEnded(bool won) => UnseenResult.News ?? (won ? "YOU WON YOUR LAST MATCH" : "YOU LEFT YOUR LAST MATCH AND LOST IT");
+}
