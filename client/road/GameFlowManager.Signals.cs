@@ -63,7 +63,7 @@ public sealed partial class GameFlowManager
     {
         if (what == 1) SetCurrentGameFlowState(GameFlowState.eStadiumLoadingState);
         else if (what == 3) SetCurrentGameFlowState(GameFlowState.eStadiumIntroForTutorialState);
-        else if (what == 4) Game.Current.Find<IMatchOfFlow>()?.InitRequiredDataForBotMatch();
+        else if (what == 4) Game.Current.Find<MatchFlow>()?.Start.InitRequiredDataForBotMatch();
     }
 
     private void OnHud(int what)

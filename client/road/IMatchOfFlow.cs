@@ -22,12 +22,4 @@ public interface IMatchOfFlow
 
     /// <summary>The player comes from a match, not from the start of the game.</summary>
     bool comingBackToLobbyFromGameplay { get; set; }
-
-    /// <summary>Chooses the kind of the next match of the tour and begins to look for an opponent.</summary>
-    void BeginTourMatch();
-
-    void BeginTutorialMatch();
-
-    /// <summary>Nobody else is there: the player meets the computer.</summary>
-    void InitRequiredDataForBotMatch();
 }

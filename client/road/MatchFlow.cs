@@ -4,8 +4,7 @@ using Quorvale.Engine;
 namespace Quorvale;
 
 /// <summary>
-/// Takes the match along with the flow of the game: chooses its kind, loads the ground, lets it be played, reports the result, and clears
-/// the ground again.
+/// Takes the match along with the flow of the game: loads the ground, lets it be played, reports the result, and clears the ground again.
 /// </summary>
 public sealed class MatchFlow : Component, IGameFlowFollower, IMatchOfFlow
 {
@@ -18,19 +17,21 @@ public sealed class MatchFlow : Component, IGameFlowFollower, IMatchOfFlow
     private const int MatchesToKnowHisSide = 3;
 
     private readonly MatchGround venue = new();
-    private readonly TourAway tourAway = new();
     private ShortMatch? play;
-    private InterruptHandling? interruptions;
     private Rematch rematch = null!;
-    private EventMatch? eventMatch;
     private Stake? stake;
 
     private static MatchManager Manager => MatchManager.Instance;
     private static UserSession Me => UserSession.Instance;
     private static TutorialV2Controller Lessons => TutorialV2Controller.Instance;
-    private static StadiumName Ground => Manager.Opponent?.Stadium ?? StadiumName.Outdoor_Mumbai;
 
-    public MatchType Kind { get; private set; }
+    public MatchFlow() => Start = new MatchStart(this);
+
+    /// <summary>The way into each kind of match.</summary>
+    public MatchStart Start { get; }
+
+    public MatchType Kind { get; internal set; }
+    public StadiumName Ground => Manager.Opponent?.Stadium ?? StadiumName.Outdoor_Mumbai;
     public StadiumType Stadium => Ground.Kind();
     public bool IsCustomMatch => Kind == MatchType.eRealPlayerCustomRoomMatch;
     public bool IsForNothing => Kind.IsForNothing();
@@ -42,6 +43,9 @@ public sealed class MatchFlow : Component, IGameFlowFollower, IMatchOfFlow
         && Me.MatchPlayed <= RemoteConfigService.Instance.RemoteConfigData.CohortTypeForIndoorMatch switch { 0 => 3, 1 => 6, _ => -1 };
 
     public bool myteamWin => Result?.Won ?? false;
+
+    /// <summary>Only while he plays for an event.</summary>
+    internal EventMatch? Event { get; set; }
 
     /// <summary>After a match for trophies the league's table comes first, once.</summary>
     public bool comingBackToLobbyFromGameplay { get; set; }
@@ -58,7 +62,7 @@ public sealed class MatchFlow : Component, IGameFlowFollower, IMatchOfFlow
         rematch = Object.Add<Rematch>(made => made.Flow = this);
         Manager.Line.Settled += EndWithOpponent;
         Manager.Line.OnTossDecisionReceived += HearTheirChoice;
-        Lessons.tutorial_VsmainmenuEvents.OnPracticeBtnPressed += BeginTutorialMatch;
+        Lessons.tutorial_VsmainmenuEvents.OnPracticeBtnPressed += Start.BeginTutorialMatch;
     }
 
     protected override void OnDestroyed()
@@ -67,13 +71,13 @@ public sealed class MatchFlow : Component, IGameFlowFollower, IMatchOfFlow
         Manager.OnAllMatchRelatedDataReceived -= OnFound;
         Manager.Line.Settled -= EndWithOpponent;
         Manager.Line.OnTossDecisionReceived -= HearTheirChoice;
-        if (TutorialV2Controller.HasInstance) Lessons.tutorial_VsmainmenuEvents.OnPracticeBtnPressed -= BeginTutorialMatch;
+        if (TutorialV2Controller.HasInstance) Lessons.tutorial_VsmainmenuEvents.OnPracticeBtnPressed -= Start.BeginTutorialMatch;
     }
 
     private void HearTheirChoice() => Toss.TakeTheirChoice();
 
     /// <summary>What is left of the match before goes. Boosters come only where something is at stake.</summary>
-    private void Prepare(MatchType kind)
+    internal void Prepare(MatchType kind)
     {
         DestoryAllGamePlayStuff();
         (Result, Kind) = (null, kind);
@@ -81,85 +85,11 @@ public sealed class MatchFlow : Component, IGameFlowFollower, IMatchOfFlow
         SelectedConsumables.Mine.StayAtHome = kind == MatchType.eTutorialMatch || IsForNothing;
     }
 
-    public void BeginTourMatch()
+    /// <summary>One more of the same kind. How the last one went stands there until it begins.</summary>
+    internal void PrepareAgain()
     {
-        Prepare(DataContainer.Instance.toursData.CurrentTour == null ? MatchType.ePracticeModeMatch
-            : MatchKinds.IsFriendlyDue ? MatchType.eFirstTraineeMatchOutdoor
-            : MatchKinds.NextKind(Me.MatchPlayed));
-        // Its time may have run out since he left the lobby.
-        GearWarning.PutAway();
-        Manager.Prepare(TeamDataHolder.OfPlayer());
-        if (Kind == MatchType.eRealPlayerOnlineMatch) Manager.Line.LookForPlayer();
-        else _ = Manager.InitialiseBotSystem(Kind, Kind == MatchType.eOnlineBotMatch ? 5 : 3);
-    }
-
-    /// <summary>Rather than wait any longer, the player meets the computer.</summary>
-    public void InitRequiredDataForBotMatch()
-    {
-        Kind = MatchType.eOnlineBotMatch;
-        _ = Manager.InitialiseBotSystem(Kind, 1);
-    }
-
-    /// <summary>The coach waits on an outdoor ground, and costs nothing.</summary>
-    public void BeginTutorialMatch()
-    {
-        Prepare(MatchType.eTutorialMatch);
-        Manager.MeetCoach();
-        Lessons.tutorialActive = true;
-        Lessons.UpdateTutorial_Version(RemoteConfigService.Instance.RemoteConfigData.BattingControllerType);
-        Signals.Get<MatchMakingWindowSignals>().Dispatch(1);
-    }
-
-    /// <summary>Gets the player's side ready. Whoever opens the room passes its code on, the other one has it from him.</summary>
-    /// <param name="levelCap">No legend plays above this level; 0 leaves it to the ground's tour.</param>
-    public void BeginRoomMatch(string code, string ground, bool isOwn, int levelCap = 0, bool isChallenge = false)
-    {
-        Prepare(MatchType.eRealPlayerCustomRoomMatch);
-        AnalyticsDetail.EnterRoom(ground);
-        // Each tour is tuned in its own way: both must play by the same.
-        tourAway.GoTo(DataContainer.Instance.toursData.TourOf(ground));
-        Manager.Room.maxCapLevel = levelCap;
-        Manager.Prepare(TeamDataHolder.OfPlayer());
-        if (isOwn) Manager.Room.Open(code, isChallenge && Enum.TryParse<StadiumName>(ground, out var place) ? place : null);
-        else Manager.Room.Enter(code);
-    }
-
-    /// <summary>The same ground and tour again, against the same player.</summary>
-    /// <param name="code">The room that he has opened; without one it is opened here.</param>
-    public void BeginRematch(string? code = null)
-    {
-        var ground = Ground;
         DestoryAllGamePlayStuff();
         SelectedConsumables.Mine.StayAtHome = IsForNothing;
-        AnalyticsDetail.EnterRoom(ground.ToString());
-        Manager.Prepare(TeamDataHolder.OfPlayer(ground.Kind()));
-        if (code == null) Manager.Room.OpenRematch(ground);
-        else Manager.Room.Enter(code);
-    }
-
-    /// <summary>The next match of the player's entry.</summary>
-    /// <param name="isWanted">Over a bad line it takes a while to find his opponents; by then he may have turned away.</param>
-    public async Task BeginEventMatch(Api.PlayerEventEntryResponse entry, Func<bool> isWanted)
-    {
-        Prepare(MatchType.eEventModeMatch_TopScorer);
-        var isKnown = int.TryParse(entry.TourId, out var tour) && tour >= 1 && tour <= DataContainer.Instance.toursData.ToursDataList.Count;
-        tourAway.GoTo(isKnown ? tour - 1 : 0);
-        var next = eventMatch = EventMatch.Next(entry);
-        await next.MeetOpponents();
-        if (!isWanted())
-        {
-            LeaveRoom();
-            return;
-        }
-        next.Open(entry.EventId);
-        Signals.Get<MatchMakingWindowSignals>().Dispatch(1);
-    }
-
-    public void LeaveRoom()
-    {
-        Manager.Room.Leave();
-        Manager.Room.maxCapLevel = 0;
-        tourAway.ComeBack();
     }
 
     public void DoBeforeGameFlowStateChange(GameFlowState next)
@@ -169,7 +99,7 @@ public sealed class MatchFlow : Component, IGameFlowFollower, IMatchOfFlow
         rematch.Forget();
         // What his room has cost was told while he may have had no line.
         if (IsCustomMatch && Manager.Room.IsHost) _ = Me.Refresh();
-        LeaveRoom();
+        Start.LeaveRoom();
         this.After(1, TellOfLastMatch);
         if (Kind == MatchType.eTutorialMatch && Lessons.TutorialV2Panel != null) Lessons.UnLoadTutorial();
     }
@@ -228,7 +158,7 @@ public sealed class MatchFlow : Component, IGameFlowFollower, IMatchOfFlow
         {
             PlayerLine.Tell(DecisionMsgType.ePlayerIsReadyForMatch);
             // He may have gone while the ground was on its way.
-            interruptions!.AskHowItStands();
+            stake!.AskHowItStands();
             for (var end = Time.RealNow + LongestWait; !Manager.Line.Other.isOpponentReadyForMatch && Time.RealNow < end || Time.IsHeld;) yield return Wait.NextFrame;
         }
         // Nobody is torn from a bar that still stands at a third.
@@ -247,37 +177,16 @@ public sealed class MatchFlow : Component, IGameFlowFollower, IMatchOfFlow
     /// <summary>From now on it counts, and whoever leaves has lost.</summary>
     private void Begin(FoundOpponent opponent)
     {
-        if (interruptions.OrNull() != null) return;
+        if (stake is { IsWatched: true }) return;
         Result = null;
-        Me.Earnings.Expect();
-        stake = new Stake(Kind);
-        if (Kind == MatchType.eTutorialMatch || IsForNothing && !opponent.IsPlayer) return;
-        if (!IsForNothing)
-        {
-            Me.MatchPlayed++;
-            // What it brings counts for the league of this week.
-            _ = LeagueApiFetch.Instance?.EnterLeague();
-        }
-        if (!opponent.IsPlayer) BotResults.Begin(MatchReport.ToBackend(FinalScore.Defeat, new Team(), new Team()));
-        WatchOver(opponent);
-    }
-
-    private void WatchOver(FoundOpponent opponent)
-    {
-        interruptions = Object.Add<InterruptHandling>(made => made.IsAgainstPlayer = opponent.IsPlayer);
-        interruptions.Ended += End;
-        interruptions.Discontinued += OnMatchDiscontinue;
-    }
-
-    /// <summary>A friendly needs nobody who watches over it. But whoever loses it by his wrong balls has to read why.</summary>
-    private void TellOfWrongBalls()
-    {
-        if (play!.Match.scoreboard.Judge.Ruling is { By: WonBy.WrongBalls }) WatchOver(Manager.Opponent!);
+        stake = new Stake(Object, Kind, opponent);
+        stake.Ended += End;
+        stake.Discontinued += OnMatchDiscontinue;
     }
 
     private void OnMatchDiscontinue()
     {
-        interruptions.OrNull()?.Destroy();
+        stake?.Release();
         Manager.Line.Report(new MatchEnd { IsPartialMatch = true });
         // Whoever has not left for the ground yet is back before the tours.
         if (GameFlowManager.Instance.GetCurrentGameFlowState == GameFlowState.eLobbyState) Signals.Get<MatchMakingWindowSignals>().Dispatch(2);
@@ -329,35 +238,21 @@ public sealed class MatchFlow : Component, IGameFlowFollower, IMatchOfFlow
         HighlightManager.Instance.Follow(play.Match, Me.GetOpponentPlayerName, opponent.IsPlayer);
         play.Entered += static stretch => { if (stretch != GameFlowState.eMatchResultState) GameFlowManager.Instance.SetCurrentGameFlowState(stretch); };
         play.Finished += OnMatchFinish;
-        if (Kind is not (MatchType.eTutorialMatch or MatchType.ePracticeModeMatch or MatchType.eEventModeMatch_TopScorer))
-            stake!.WatchOver(play.Match);
-        if (Kind == MatchType.eFirstTraineeMatchOutdoor) play.Match.BallScored += TellOfWrongBalls;
+        stake!.Follow(play.Match);
         AnalyticsDetail.MatchBegins();
-        eventMatch?.Begin(play.Match);
+        Event?.Begin(play.Match);
         var waiting = new SyncLoadingController(play.Match.mGamePlayUIController.Sheet);
-        if (!opponent.IsPlayer)
-        {
-            if (interruptions.OrNull() != null) play.Match.GamePlayStateChanged += CountFromFirstBall;
-            return;
-        }
+        if (!opponent.IsPlayer) return;
         var exchange = MatchExchange.OverNetwork(play.Match);
         waiting.Follow(exchange);
         Manager.Line.HandOver(exchange);
-    }
-
-    /// <summary>Whoever has to go before that has lost nothing.</summary>
-    private void CountFromFirstBall(GamePlayState before, GamePlayState now)
-    {
-        if (now != GamePlayState.eBowlerThrowBall) return;
-        play!.Match.GamePlayStateChanged -= CountFromFirstBall;
-        BotResults.Count();
     }
 
     /// <summary>Nobody sees the ground behind the result.</summary>
     private void UnloadStadium()
     {
         Time.Scale = 1;
-        interruptions.OrNull()?.Destroy();
+        stake?.Release();
         if (play != null) SoundManager.Instance.StopAllSound();
         play.OrNull()?.Object.Destroy();
         play = null;
@@ -366,7 +261,7 @@ public sealed class MatchFlow : Component, IGameFlowFollower, IMatchOfFlow
 
     private void DestoryAllGamePlayStuff()
     {
-        eventMatch = null;
+        Event = null;
         StopRoutines();
         UnloadStadium();
         ObjectPool.Instance.CleanAll();
@@ -375,8 +270,8 @@ public sealed class MatchFlow : Component, IGameFlowFollower, IMatchOfFlow
     }
 
     /// <summary>What closing the window would cost; nothing where it costs nothing.</summary>
-    private string? PriceOfLeaving => interruptions.OrNull() != null ? OpenMatch.Kept is { Stage: OpenMatch.Stages.Arranged } ? null : "You'll lose this match."
-        : eventMatch != null && play.OrNull() is not { Match.IsFinished: true }
+    private string? PriceOfLeaving => stake is { IsWatched: true } ? OpenMatch.Kept is { Stage: OpenMatch.Stages.Arranged } ? null : "You'll lose this match."
+        : Event != null && play.OrNull() is not { Match.IsFinished: true }
             && GameFlowManager.Instance.GetCurrentGameFlowState is >= GameFlowState.eStadiumLoadingState and <= GameFlowState.eStartFirstInningState
             ? "Your runs count, but you lose the balls you have left." : null;
 
@@ -398,15 +293,15 @@ public sealed class MatchFlow : Component, IGameFlowFollower, IMatchOfFlow
             Result = Result with { Won = won };
             GameFlowManager.Instance.mGameWinThrough = Verdict.Of(won, by).Through;
         }
-        else if (play == null && interruptions.OrNull() == null)
+        else if (play == null && stake is not { IsWatched: true })
         {
             Manager.Last.News = LastMatch.NewsOf(word);
             TellOfLastMatch();
         }
         // Both were away: nobody has won.
-        else if (word.IsMatchInvalid) interruptions.OrNull()?.CallOff();
+        else if (word.IsMatchInvalid) stake?.CallOff();
         // What was played to its end is seen to its end.
-        else if (by is WonBy.Surrender or WonBy.LostLine) interruptions.OrNull()?.End(won, by);
+        else if (by is WonBy.Surrender or WonBy.LostLine) stake?.End(won, by);
     }
 
     /// <summary>Whoever closed the game in the middle of a match hears in the lobby what became of it.</summary>
@@ -431,7 +326,7 @@ public sealed class MatchFlow : Component, IGameFlowFollower, IMatchOfFlow
         if (Kind == MatchType.eEventModeMatch_TopScorer)
         {
             EventMatch.KeepScore(match);
-            this.After(LastLook, () => eventMatch!.ShowResult(match));
+            this.After(LastLook, () => Event!.ShowResult(match));
             return;
         }
         if (Result != null) return;
@@ -439,7 +334,7 @@ public sealed class MatchFlow : Component, IGameFlowFollower, IMatchOfFlow
         var isForfeited = !match.Fixture.IsPlayedToItsEnd;
         if (Kind == MatchType.ePracticeModeMatch)
         {
-            interruptions.OrNull()?.Destroy();
+            stake?.Release();
             // It has one innings only, so it never comes to the end of the second one.
             isForfeited = match.scoreboard.Verdict is { Through: GameWinThrough.eLossBySelfForfeited };
             // Before the first ball there is nothing to tell of it.
@@ -467,7 +362,7 @@ public sealed class MatchFlow : Component, IGameFlowFollower, IMatchOfFlow
 
     private void Finish(FinalScore result, Verdict verdict, Team ours, Team theirs)
     {
-        interruptions.OrNull()?.Destroy();
+        stake?.Release();
         // What the match before has brought may have come late.
         Result = Me.Earnings.mIsMatchEndRewardUpdatedLocally ? result : result with { CoinsBefore = Me.Coins, TrophiesBefore = Me.Trophy };
         GameFlowManager.Instance.mGameWinThrough = verdict.Through;

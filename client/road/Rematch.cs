@@ -160,7 +160,7 @@ public sealed class Rematch : Component
                 AcknowledgeAccept();
                 break;
             case MatchRematchType.RematchAccept when Now != Standing.Agreed: Tell(MatchRematchType.RematchDecline); break;
-            case MatchRematchType.JoinRoom when Now == Standing.Agreed && data.TryGetValue(Code, out var code): Flow.BeginRematch(code); break;
+            case MatchRematchType.JoinRoom when Now == Standing.Agreed && data.TryGetValue(Code, out var code): Flow.Start.BeginRematch(code); break;
             case MatchRematchType.RematchDecline: GiveUp(); break;
             // His word may have been on its way while we gave up.
             case MatchRematchType.BeginMatch when isWaitingForWord && Now == Standing.Agreed:
@@ -180,7 +180,7 @@ public sealed class Rematch : Component
     private void AcknowledgeAccept()
     {
         isWaitingForWord = true;
-        Flow.BeginRematch();
+        Flow.Start.BeginRematch();
         Run(Invite());
 
         IEnumerable<Wait> Invite()

@@ -42,7 +42,7 @@ public sealed partial class UIController
     {
         if (UIFrame.OrNull()?.GetCurrentWindow()?.ScreenId == nameof(UIWindowName.MatchMakingWindow)) return;
         MenuFrame();
-        Match?.BeginTourMatch();
+        Game.Current.Find<MatchFlow>()?.Start.BeginTourMatch();
         UIFrame!.OpenWindow(UIWindowName.MatchMakingWindow, new CustomWindowProperty(0));
     }
 
@@ -51,7 +51,7 @@ public sealed partial class UIController
         if (what != TutorialSignals.Begin) return;
         MenuFrame();
         UIFrame!.OpenWindow(UIWindowName.MatchMakingWindow, new CustomWindowProperty(1));
-        Match?.BeginTutorialMatch();
+        Game.Current.Find<MatchFlow>()?.Start.BeginTutorialMatch();
     }
 
     private void OnHandleHudPanelSignals(int what)

@@ -53,7 +53,7 @@ public sealed class GameFlowTests : IDisposable
     {
         var flow = Begin();
         BackendTables.Tell();
-        new SceneObject(nameof(MatchFlow)).Add<MatchFlow>().BeginRoomMatch("ABCD", nameof(StadiumName.Outdoor_Mumbai), isOwn: true);
+        new SceneObject(nameof(MatchFlow)).Add<MatchFlow>().Start.BeginRoomMatch("ABCD", nameof(StadiumName.Outdoor_Mumbai), isOwn: true);
         Signals.Get<CustomRoomVsWindowSignals>().Dispatch(VsWindowSignals.MatchOver);
         Assert.Equal(GameFlowState.eMatchResultState, flow.GetCurrentGameFlowState);
     }

@@ -115,7 +115,7 @@ internal sealed class Rival
             DataContainer.Instance.getGameConfigDataReply = new GetGameConfigDataReply { Config = new GameConfigData { RealPlayerAllowFromMatchNo = 1 } };
             DataContainer.Instance.toursData.currentTourIndex = 0;
             // Whoever is left alone before the match goes on looking.
-            MatchManager.Instance.Line.SearchEnded += _ => flow.BeginTourMatch();
+            MatchManager.Instance.Line.SearchEnded += _ => flow.Start.BeginTourMatch();
             Signals.Get<MatchMakingWindowSignals>().AddListener(what =>
             {
                 if (what == 4) flow.After(0, GiveUp);
@@ -127,7 +127,7 @@ internal sealed class Rival
                 else GiveUp();
             };
             Signals.Get<LoadingPanelSignalsForComplete>().AddListener(() => flow.After(1, Toss));
-            flow.BeginTourMatch();
+            flow.Start.BeginTourMatch();
             flow.After(LongestSearch, GiveUp);
         }
         catch (Exception error) { Complaint += error; }

@@ -228,7 +228,7 @@ public sealed class WardrobeTests : IDisposable
         player.Network.Advance(1);
         me.myUser.VirtualGoods.TeamGears.Add(new TeamGear { Id = lent, StartTime = 1, ExpireTime = 2 });
         Preferences.Set(OwnGear.GearKey(ModelMeshType.eBat), lent);
-        Game.All<MatchFlow>().Single().BeginTourMatch();
+        Game.All<MatchFlow>().Single().Start.BeginTourMatch();
         Assert.Equal(me.Gear.GetDefaultGearId(ModelMeshType.eBat), Preferences.GetText(OwnGear.GearKey(ModelMeshType.eBat)));
         player.See("YOUR BAT HAS RUN OUT");
     }

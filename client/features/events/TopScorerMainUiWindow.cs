@@ -108,7 +108,7 @@ public sealed partial class TopScorerMainUiWindow : AWindowController<TopScorerM
         {
             if (fee != null) AnalyticsDetail.Event_RetryMatch(entry.AttemptCount / EventAPIFetch.MatchesInEntry, fee.ReentryFee, entry.AttemptCount);
             AnalyticsDetail.Event_PlayMatch();
-            await Game.Current.Find<MatchFlow>()!.BeginEventMatch(Event.Entry!, () => !HasTurnedAway);
+            await Game.Current.Find<MatchFlow>()!.Start.BeginEventMatch(Event.Entry!, () => !HasTurnedAway);
         }
         isBusy = false;
         if (!IsDestroyed) SetButtonState();

@@ -238,7 +238,7 @@ public sealed partial class ChallengePopup : AWindowController<ChallengePopupPro
     }
 
     private static void Complain(string reason) => Trouble.Tell(reason);
-    private static void LeaveRoom() => Game.Current.Find<MatchFlow>()!.LeaveRoom();
+    private static void LeaveRoom() => Game.Current.Find<MatchFlow>()!.Start.LeaveRoom();
 
     private void OnFriendChanged(string friend)
     {

@@ -143,7 +143,7 @@ public sealed partial class CustomRoomMatchMaking : AWindowController<CustomMatc
         AnalyticsDetail.RoomLeft();
         if (!Properties!.IsJoiningRoom && Seat.CustomRoomCode != "")
             _ = NetworkService.ApiService.RemoveInviteCodeAsync(Seat.CustomRoomCode, forceRemove: false, static _ => { });
-        Flow.LeaveRoom();
+        Flow.Start.LeaveRoom();
         Trouble.Tell(reason);
         if (!isNews)
         {

@@ -99,7 +99,7 @@ public sealed partial class CustomRoomWindow : AWindowController<CustomRoomWindo
     private void Wait(string ground)
     {
         if (!HasTurnedAway) RoomDoor.Wait(ground);
-        else Game.Current.Find<MatchFlow>()!.LeaveRoom();
+        else Game.Current.Find<MatchFlow>()!.Start.LeaveRoom();
     }
 
     private void ShowError(string msg)

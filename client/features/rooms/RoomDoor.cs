@@ -81,10 +81,10 @@ public static class RoomDoor
             chance.Int(1, HighestToss + 1), levelCap,
             error => complain(Trouble.Words(error, "PLEASE TRY AGAIN.")));
         if (reply == null) return null;
-        Flow.BeginRoomMatch(reply.Code, ground.image, isOwn: true, levelCap, isChallenge);
+        Flow.Start.BeginRoomMatch(reply.Code, ground.image, isOwn: true, levelCap, isChallenge);
         if (!await StandsOpen())
         {
-            Flow.LeaveRoom();
+            Flow.Start.LeaveRoom();
             complain(Trouble.Words(otherwise: "PLEASE TRY AGAIN."));
             return null;
         }
@@ -121,7 +121,7 @@ public static class RoomDoor
             return null;
         }
         // Somebody who had to start his game again may come back into his own room by its code.
-        Flow.BeginRoomMatch(entered.Code, entered.StadiumName, isOwn: entered.UserId == UserSession.Instance.UserId, entered.LevelCap);
+        Flow.Start.BeginRoomMatch(entered.Code, entered.StadiumName, isOwn: entered.UserId == UserSession.Instance.UserId, entered.LevelCap);
         AnalyticsDetail.RoomJoined();
         return entered.StadiumName;
     }

@@ -11,7 +11,4 @@ public sealed class TossedMatch : IMatchOfFlow
     public bool IsAgainstPlayer { get; init; }
     public bool myteamWin => false;
     public bool comingBackToLobbyFromGameplay { get; set; }
-    public void BeginTourMatch() { }
-    public void BeginTutorialMatch() { }
-    public void InitRequiredDataForBotMatch() { }
 }
