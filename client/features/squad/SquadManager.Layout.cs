@@ -7,7 +7,7 @@ public sealed partial class SquadManager
 {
     public const int FirstBowler = Batters;
 
-    private const int Batters = 4, Bowlers = 3;
+    private const int Batters = SquadOrder.Batters, Bowlers = SquadOrder.Bowlers;
     private const float CardWidth = 232, CardHeight = 356, Edge = 18, Apart = 14, Between = 18,
         SquadWidth = Batters * (CardWidth + Apart) - Apart + 2 * Edge, Head = 62, SlideTime = 0.28f;
 
@@ -19,7 +19,7 @@ public sealed partial class SquadManager
     /// <summary>Until all cards of the squad have come up.</summary>
     public const float AppearTime = GrowTime + 7 * GrowApart;
 
-    private readonly Widget ours, theirs, air;
+    private readonly Widget ours, theirs;
     private readonly PlayerCard[] slots = new PlayerCard[Batters + Bowlers];
     private readonly TradeLine batting, bowling;
     private readonly ScrollView scroll;
@@ -28,6 +28,7 @@ public sealed partial class SquadManager
     private readonly Panel plate;
     private readonly KeyButton slide;
     private readonly Driver driver;
+    private FreePlace[] free = [];
     private bool isWide;
 
     public SquadManager(SceneObject parent) : base(parent, "board")
@@ -65,9 +66,14 @@ public sealed partial class SquadManager
         question = new Label(plate, "", Style.Label) { Place = Place.Fill(44, 0, 260, 0), Align = Align.Left };
         new Button(plate, "CANCEL", Cancel, Role.Plain) { Place = Place.Right(20, 230, 72, -6), Style = Style.Label, Name = "no" };
         plate.SetActive(false);
-        air = new Widget(this, "air") { Place = Place.Fill(), TakesInput = false };
+        Air = new CardsInAir(this);
         driver = Add<Driver>(static each => each.IsEnabled = false);
     }
+
+    /// <summary>Lets places be free for a while.</summary>
+    public void AllowFreePlaces() => free = [.. slots.Select((slot, i) => new FreePlace(ours, i < Batters) { Place = slot.Place })];
+
+    public CardsInAir Air { get; }
 
     /// <summary>The free place beside the bowlers, for whatever the window has to say.</summary>
     public Panel Corner { get; }
@@ -116,14 +122,15 @@ public sealed partial class SquadManager
     {
         for (var i = 0; i < slots.Length; i++)
         {
-            slots[i].SetActive(squad[i] != null);
-            if (squad[i] is { } member) Fill(slots[i], member);
+            slots[i].SetActive(order.Places[i] != null);
+            if (order.Places[i] is { } member) Fill(slots[i], member);
         }
+        var pavilion = order.Pavilion;
         for (var i = 0; i < pavilion.Count; i++)
             Fill(i < list.Children.Count ? (PlayerCard)list.Children[i] : new PlayerCard(list, this, ePlacement.Pavillion), pavilion[i]);
         while (list.Children.Count > pavilion.Count) list.Children[^1].Destroy();
-        batting.Show(squad.Take(Batters), LevelIn);
-        bowling.Show(squad.Skip(Batters), LevelIn);
+        batting.Show(order.Places.Take(Batters), LevelIn);
+        bowling.Show(order.Places.Skip(Batters), LevelIn);
         ShowStates();
         ShowKind();
     }
@@ -157,10 +164,10 @@ public sealed partial class SquadManager
         foreach (var card in Cards) card.SetState(LookOf(card));
         driver.IsEnabled = IsSwapping;
         Consider();
-        ShowFreePlaces();
+        for (var i = 0; i < free.Length; i++) free[i].SetActive(order.IsFree(i));
         plate.SetActive(CardInteractionType == SquadCardInteractionType.SwapWithoutDrag || HasFreePlace && chosen == null);
         plate.MoveToFront();
-        air.MoveToFront();
+        Air.MoveToFront();
         question.Text = chosen == null ? "WHO FILLS THE EMPTY SPOT?" : chosen.Legend.isbatsman ? "Select a Batsman to replace" : "Select a Bowler to replace";
         if (IsSwapping && isWide && chosen!.m_placement == ePlacement.Pavillion) ShowSquad();
     }
@@ -170,7 +177,7 @@ public sealed partial class SquadManager
         card.m_placement == touched.m_placement && !card.m_locked
         && (card.m_placement == ePlacement.Pavillion || card.Legend.isbatsman != touched.Legend.isbatsman);
 
-    private bool IsWanted(PlayerCard card) => !card.m_locked && Enumerable.Range(0, squad.Length).Any(place => IsFreeFor(place, card.Legend));
+    private bool IsWanted(PlayerCard card) => !card.m_locked && order.PlaceFor(card.Legend) >= 0;
 
     private void Cancel()
     {

@@ -10,14 +10,10 @@ namespace Quorvale;
 /// </summary>
 public sealed partial class SquadManager : Widget
 {
-    private const float FlightTime = 0.3f, ScrollZone = 110, ScrollSpeed = 900, Lesson = 2.6f, WelcomeTime = 0.45f, GuestSize = 1.7f, InHand = 0.15f;
-
-    private readonly CharacterFixedData?[] squad = new CharacterFixedData?[7];
-    private readonly List<CharacterFixedData> pavilion = [];
+    private readonly SquadOrder order = new();
     private SquadCardInteractionType CardInteractionType;
-    private PlayerCard? chosen, dragged, over, left;
-    private Widget? moveCard, guide;
-    private Vector2 hand;
+    private PlayerCard? chosen;
+    private CardInHand? held;
     private (CharacterFixedData? Comes, CharacterFixedData? Leaves) considered;
 
     public enum SquadCardInteractionType { Normal, SwapWithoutDrag, Compare, SwapWithDrag }
@@ -34,7 +30,18 @@ public sealed partial class SquadManager : Widget
     public event Action<CharacterFixedData>? PlayerInfoWindowSignal;
     public event Action<CharacterFixedData>? PlayerCompareSignal;
 
-    public IEnumerable<CharacterFixedData> Squad => squad.OfType<CharacterFixedData>();
+    /// <summary>All places are taken again.</summary>
+    public event Action? Filled;
+
+    /// <summary>The player would rather have those back whom he took out.</summary>
+    public event Action? Regretted;
+
+    public IEnumerable<CharacterFixedData> Squad => order.Places.OfType<CharacterFixedData>();
+
+    /// <summary>As they stand on the board; nobody where a place is free.</summary>
+    public CharacterFixedData?[] Places => [.. order.Places];
+
+    public bool HasFreePlace => order.HasFreePlace;
     public bool IsSwapping => CardInteractionType != SquadCardInteractionType.Normal;
     public bool CanCompare => PlayerCompareSignal != null;
 
@@ -45,12 +52,7 @@ public sealed partial class SquadManager : Widget
     public void UpdateSquadDisplay(IEnumerable<CharacterFixedData?> members, IEnumerable<CharacterFixedData> others)
     {
         LetGo();
-        Array.Clear(squad);
-        var i = 0;
-        foreach (var each in members.Take(squad.Length)) squad[i++] = each;
-        pavilion.Clear();
-        pavilion.AddRange(others.Where(each => !squad.Contains(each)));
-        hasTakenOut &= Array.Exists(squad, static each => each == null);
+        order.Fill(members, others);
         // In another order his card is another one.
         var who = chosen?.Legend;
         Refresh();
@@ -116,7 +118,7 @@ public sealed partial class SquadManager : Widget
 
     public void Deselect()
     {
-        StopShowing();
+        Air.StopShowing();
         if (CardInteractionType != SquadCardInteractionType.Normal && chosen is { m_placement: ePlacement.Squad } staying)
             SwapCancelled?.Invoke(staying.Legend);
         LetGo();
@@ -127,7 +129,7 @@ public sealed partial class SquadManager : Widget
 
     private void Select(PlayerCard card, SquadCardInteractionType why)
     {
-        StopShowing();
+        Air.StopShowing();
         (chosen, CardInteractionType) = (card, why);
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.Selection);
         NoteSeen(card);
@@ -146,7 +148,7 @@ public sealed partial class SquadManager : Widget
 
     private void Consider()
     {
-        var partner = CardInteractionType == SquadCardInteractionType.SwapWithDrag ? over
+        var partner = CardInteractionType == SquadCardInteractionType.SwapWithDrag ? held?.Over
             : CardInteractionType == SquadCardInteractionType.SwapWithoutDrag ? LookedAt
             : null;
         var (comes, leaves) = (chosen?.Legend, partner?.Legend);
@@ -166,29 +168,152 @@ public sealed partial class SquadManager : Widget
     private void Swap(PlayerCard one, PlayerCard other, Vector2 from)
     {
         var (first, second) = (one.Legend, other.Legend);
-        Fly(first, from, other.Middle);
-        Fly(second, other.Middle, one.Middle);
-        SwapMechanism(first, second);
+        Air.Fly(first, from, other.Middle);
+        Air.Fly(second, other.Middle, one.Middle);
+        order.Swap(first, second);
         (chosen, CardInteractionType) = (null, SquadCardInteractionType.Normal);
         ShowStates();
         one.Opacity = other.Opacity = 0;
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.CardSwap);
-        var touches = Game.Service<Canvases>().Pointers.Lock(FlightTime);
-        this.After(FlightTime, () =>
+        var touches = Game.Service<Canvases>().Pointers.Lock(CardsInAir.FlightTime);
+        this.After(CardsInAir.FlightTime, () =>
         {
             touches.Dispose();
             Refresh();
             CardOf(first)?.Punch(1.1f, 0.3f);
             CardOf(second)?.Punch(1.05f, 0.3f);
         }).InRealTime();
-        if (squad.Contains(first)) Swapped?.Invoke(first, second);
+        if (order.Places.Contains(first)) Swapped?.Invoke(first, second);
         else Swapped?.Invoke(second, first);
     }
 
-    private void SwapMechanism(CharacterFixedData one, CharacterFixedData other)
+    // A card in the hand.
+
+    public bool MayDrag(PlayerCard card) =>
+        held == null && CardInteractionType != SquadCardInteractionType.SwapWithoutDrag && card != chosen && !card.m_locked && card.Legend != null;
+
+    public void DragActivateForSwap(PlayerCard card, Vector2 at)
     {
-        for (var i = 0; i < squad.Length; i++) squad[i] = squad[i] == one ? other : squad[i] == other ? one : squad[i];
-        for (var i = 0; i < pavilion.Count; i++) pavilion[i] = pavilion[i] == one ? other : pavilion[i] == other ? one : pavilion[i];
+        Air.StopShowing();
+        LetGo();
+        NoteSeen(card);
+        (held, chosen, CardInteractionType) = (new CardInHand(this, card, at), card, SquadCardInteractionType.SwapWithDrag);
+        SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.Selection);
+        ShowStates();
+        held.Fade();
+    }
+
+    public void DragTo(Vector2 at) => held?.MoveTo(at);
+
+    /// <summary>Two of the squad, while one of them is still in the hand.</summary>
+    public void ChangePlaces(CharacterFixedData one, CharacterFixedData other)
+    {
+        order.Swap(one, other);
+        chosen = held!.Card;
+        Refresh();
+    }
+
+    public void Drop(Vector2 at)
+    {
+        if (held is not { } carried) return;
+        carried.Drop(at);
+        var (card, partner, madeWay) = (carried.Card, PartnerUnder(at, carried.Card), carried.Left);
+        held = null;
+        if (partner != null)
+        {
+            Swap(card, partner, at);
+            return;
+        }
+        if (Array.FindIndex(free, place => place.ActiveSelf && place.Covers(at)) is >= 0 and var place && AddPlayerToTeam(card, place)) return;
+        // Nobody there: he goes back to where he was, or to the place that was made for him.
+        if (madeWay != null) (chosen, CardInteractionType) = (null, SquadCardInteractionType.Normal);
+        Deselect();
+        card.Await(CardsInAir.FlightTime);
+        Air.Fly(card.Legend, at, card.Middle);
+        if (madeWay != null) Swapped?.Invoke(card.Legend, madeWay.Legend);
+    }
+
+    /// <summary>The hand is empty again, though nobody has dropped the card: the screen closes, or its cards lie otherwise.</summary>
+    private void LetGo()
+    {
+        if (held is not { } carried) return;
+        carried.Destroy();
+        (held, chosen, CardInteractionType) = (null, null, SquadCardInteractionType.Normal);
+        if (carried.Left is not { } madeWay) return;
+        // What nobody has put down has changed nothing.
+        order.Swap(carried.Card.Legend, madeWay.Legend);
+        Refresh();
+    }
+
+    /// <summary>Whoever lies there and could change places with this one.</summary>
+    public PlayerCard? PartnerUnder(Vector2 at, PlayerCard card)
+    {
+        foreach (var other in Cards)
+            if (other.Covers(at) && (other.m_placement == ePlacement.Squad || scroll.Covers(at)) && IsSwapMatched(card, other)) return other;
+        return null;
+    }
+
+    // Free places: whoever wants another squad takes out whom he doesn't need, and then touches the others one after the other.
+
+    /// <summary>Somebody else could take his place.</summary>
+    public bool MayLeave(PlayerCard card) => free.Length > 0 && card.m_placement == ePlacement.Squad
+        && order.Pavilion.Any(each => !each.locked && each.isbatsman == card.Legend.isbatsman);
+
+    public void RemovePlayerCard(PlayerCard card)
+    {
+        var (legend, from) = (card.Legend, card.Middle);
+        order.TakeOut(legend);
+        scroll.Offset = 0;
+        Move(legend, from);
+    }
+
+    /// <summary>He goes where the first place for one of his kind is free.</summary>
+    private bool AddPlayerToTeam(PlayerCard card, int at = -1)
+    {
+        if (card.m_placement != ePlacement.Pavillion || card.m_locked) return false;
+        var place = at >= 0 ? at : order.PlaceFor(card.Legend);
+        if (place < 0 || !order.IsFreeFor(place, card.Legend)) return false;
+        var (legend, from) = (card.Legend, card.Middle);
+        order.Put(legend, place);
+        NoteSeen(card);
+        Move(legend, from);
+        if (!HasFreePlace) Filled?.Invoke();
+        return true;
+    }
+
+    /// <summary>He flies to where he belongs now.</summary>
+    private void Move(CharacterFixedData legend, Vector2 from)
+    {
+        (chosen, CardInteractionType) = (null, SquadCardInteractionType.Normal);
+        Refresh();
+        SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.CardSwap);
+        if (CardOf(legend) is not { } card) return;
+        card.Opacity = 0;
+        // Where it lies is known once the list is laid out anew.
+        this.After(0, () => Air.Fly(legend, from, card.Middle));
+        this.After(CardsInAir.FlightTime, () =>
+        {
+            card.Opacity = 1;
+            card.Punch(1.08f, 0.25f);
+        }).InRealTime();
+    }
+
+    /// <summary>Shows how he is carried into the squad, again and again, until the player does something himself.</summary>
+    public void ShowTheWay(PlayerCard card)
+    {
+        Air.StopShowing();
+        // To whoever is missed least.
+        var place = slots.Where(each => IsSwapMatched(card, each)).MinBy(static each => ((int)each.Legend.characterRarity, each.Legend.level));
+        if (place != null) Air.ShowTheWay(card, place);
+    }
+
+    /// <summary>Somebody new flies to his card in the pavilion, which lies on top there.</summary>
+    /// <param name="from">Where he was seen last.</param>
+    public void Welcome(CharacterFixedData legend, Vector2 from)
+    {
+        if (CardWhere(ePlacement.Pavillion, each => each == legend) is not { } card) return;
+        scroll.Offset = 0;
+        Air.Welcome(card, from);
     }
 
     /// <summary>The first card of somebody like that.</summary>
@@ -196,4 +321,15 @@ public sealed partial class SquadManager : Widget
         Cards.FirstOrDefault(card => card.m_placement == placement && isMeant(card.Legend));
 
     private PlayerCard? CardOf(CharacterFixedData legend) => Cards.FirstOrDefault(card => card.Legend == legend);
+
+    /// <summary>Works only while somebody looks for a partner.</summary>
+    private sealed class Driver : Component
+    {
+        protected override void OnUpdate()
+        {
+            var board = (SquadManager)Object;
+            board.held?.Scroll(board.scroll);
+            board.Consider();
+        }
+    }
 }

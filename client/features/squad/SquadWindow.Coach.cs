@@ -72,7 +72,7 @@ public sealed partial class SquadWindow
 
     private void HideCoach()
     {
-        board.StopShowing();
+        board.Air.StopShowing();
         squadCoach.HideCoach($"These seven play {(m_currentTab == Indoor ? "in the halls" : "outdoors")}. Drag cards to swap them.");
         ShareCorner();
     }
