@@ -16,6 +16,7 @@ switch (options.Command)
     case "pauses": Pauses.Count(options); break;
     case "views": Views.Watch(options); break;
     case "variety": Variety.Count(options); break;
+    case "reading": Reading.Count(options); break;
     case "feelings": Feelings.Watch(options); break;
     case "liveliness": Liveliness.Measure(options); break;
     case "screens": return Screens.Look(options) ? 0 : 2;
@@ -58,6 +59,7 @@ switch (options.Command)
             pauses   [--count 300] [--seed 1] [--stadium NAME]           how long each stretch of a ball takes, and how long nothing happens
             views    [--count 24] [--seed 1] [--least 2] [--dull 12]     when the camera shows neither a ball nor anybody, and where it is dull for long
             variety  [--count 3] [--seed 1] [--stadium NAME]             what is shown after each kind of ball: does it come twice in a row, or too often?
+            reading  [--matches 2] [--side bat,bowl] [--played 1,5,50] [--tell 12]   how much there is to read in each stretch of a ball, and what it covers
             feelings [--count 8] [--seed 1] [--stadium NAME]             who laughs about his own bad luck, or grieves over his success?
             liveliness [--states TM_Drone_Six,ReadyToRun] [--set KEY]    how much a figure stirs in each state, tenth of a second by tenth
             screens  [--played 0,1,2,3,5,12] [--seconds 200]             in three windows: what of the match's interface lies over something else, or over the ball?
