@@ -49,8 +49,9 @@ public class BattingController : Component, IControllerPlayerType
     protected override void OnCreated()
     {
         runKeys = new Row(Object, "run keys") { Place = Place.BottomRight(48, 32), Gap = 16, Across = Lean.End };
-        cancel = new PlayKey(runKeys, "back", "BACK", new("C", "B"), OnClickCancleRunBtn);
+        // Whatever comes and goes stands on the left: no key moves away from under a hand.
         dive = new PlayKey(runKeys, "legs", "DIVE", new("D", "X"), OnClickDiveBtn);
+        cancel = new PlayKey(runKeys, "back", "BACK", new("C", "B"), OnClickCancleRunBtn);
         run = new PlayKey(runKeys, "run", "RUN", new("SPACE", "A"), OnClickRunBtn, size: 1.4f) { IsLit = true };
         ripple = new RippleEffect(run);
         runKeys.SetActive(false);
@@ -165,7 +166,11 @@ public class BattingController : Component, IControllerPlayerType
     public void OnFinishStepOutMoveAnimation() => battingOptionType?.OnFinishStepOutMoveAnimation();
     public void OnFinishStepInMoveAnimation() => battingOptionType?.OnFinishStepInMoveAnimation();
 
-    public void EnableDiveOption(bool on) => (dive.IsEnabled, dive.IsLit) = (on, on && dive.IsLit);
+    public void EnableDiveOption(bool on)
+    {
+        (dive.IsEnabled, dive.IsLit) = (on, on && dive.IsLit);
+        dive.SetActive(on);
+    }
 
     public void HideRunBtnPanel() => runKeys.SetActive(false);
     public void OnFinishDive() => Offer(mayRun: true);

@@ -8,8 +8,6 @@ namespace Quorvale;
 /// </summary>
 public sealed class TimingGuide(SceneObject parent, PhysicsSceneManager match, Place place)
 {
-    public static Place PlaceIn(PhysicsSceneManager match) => match.IsOutdoor ? Place.Top(ShotTimingUI.UnderScore) : ShotTimingUI.BetweenBoards;
-
     private const int MatchesWithBar = 6, KnowsTheBeat = 85;
 
     /// <summary>So many misses bring it back. In an event few balls are left after two.</summary>
@@ -40,7 +38,11 @@ public sealed class TimingGuide(SceneObject parent, PhysicsSceneManager match, P
         switch (entered)
         {
             case GamePlayState.eBallLoopInitiate: Bar.Reset(); break;
-            case GamePlayState.eBowlerThrowBall: Bar.Follow(); break;
+            case GamePlayState.eBowlerThrowBall:
+                // Now he looks at the ball. A pupil still has his coach's word for it.
+                if (!match.IsTutorial) Bar.Note = "";
+                Bar.Follow();
+                break;
             case GamePlayState.eBallInField: Bar.After(SecondsToRead, Hide); break;
             case GamePlayState.eDroneUmpireState or GamePlayState.eRelaxState: Hide(); break;
         }

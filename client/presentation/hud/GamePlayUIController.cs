@@ -29,6 +29,7 @@ public class GamePlayUIController : Component, IPlayedWithKeys
     public EmojiTalk Talk { get; private set; } = null!;
     public NewKeys NewKeys { get; private set; } = null!;
     public BallInfo LongestSix { get; private set; } = null!;
+    public Advice Advice { get; private set; } = null!;
 
     /// <summary>Shows where the striker aims.</summary>
     public void ShowAim(float angle) => mMinimapController.RotateMinimapStriker(angle);
@@ -54,10 +55,10 @@ public class GamePlayUIController : Component, IPlayedWithKeys
                 && sceneManager.mCurrentGamePlayState is >= GamePlayState.eBowlingControlSelection and < GamePlayState.eBowlerThrowBall,
         };
         Sheet.Add<CommentaryLine>(line => line.IsBallLive = () => sceneManager.mCurrentGamePlayState
-            is >= GamePlayState.eBowlerAboutToThrowBall and <= GamePlayState.eFielderThrowBall);
+            is >= GamePlayState.eBowlingControlSelection and <= GamePlayState.eFielderThrowBall);
         Sheet.Add<ClearsForBall>(view => view.Match = sceneManager);
         Runs = Sheet.Add<RunWatch>(watch => watch.sceneManager = sceneManager);
-        (NewKeys, LongestSix) = (new NewKeys(sceneManager), new BallInfo(sceneManager));
+        (NewKeys, LongestSix, Advice) = (new(sceneManager), new(sceneManager), new(sceneManager));
         statUIManager = new StatUIManager(Sheet);
         (Clock, FlyingRuns, WhoPlays, Talk) = (new(this), new(this), new(this), new(this));
         sceneManager.HudDisplayUpdate = hudDisplayScore;
@@ -94,6 +95,9 @@ public class GamePlayUIController : Component, IPlayedWithKeys
     }
 
     private Canvas? wayOut;
+
+    /// <summary>How clearly the keys in the corner stand there: from the bowler's first step until the ball is dead nobody needs them.</summary>
+    public float SeenBesideBall => sceneManager.mCurrentGamePlayState is > GamePlayState.eBowlingControlSelection and < GamePlayState.eDroneUmpireState ? 0.3f : 1;
 
     /// <summary>Nobody plays this match: there is nothing to press, and no score to be told.</summary>
     public bool IsOnlyWatched
@@ -149,6 +153,9 @@ public class GamePlayUIController : Component, IPlayedWithKeys
 
     /// <summary>He still reads what they have brought.</summary>
     public bool IsRivalTold => Sheet.FindBelow(RivalEffectLine.Named) != null;
+
+    /// <summary>One thing speaks at a time: what matters less waits until this has been read.</summary>
+    public bool IsSomethingSaid => IsRivalTold || inGameFeedBackPanel.IsActive || VanishTextPopUp.Instance.IsSaying;
 
     /// <summary>Tells a newcomer what this kind of player does best.</summary>
     public LegendPlate ShowClassIntroductionUI(CharacterFixedData legend) =>
@@ -240,9 +247,11 @@ public class GamePlayUIController : Component, IPlayedWithKeys
     public void UpdateAfterGamePlayStateChange(GamePlayState entered, bool isShortTransition)
     {
         if (entered == GamePlayState.eBallLoopInitiate) FollowSettings();
+        hudDisplayScore.LeaveViewToBall(entered > GamePlayState.eBowlingControlSelection);
         playerControllerType?.UpdateAfterGamePlayStateChange(entered);
         mMinimapController.UpdateAfterGamePlayStateChange(entered);
         Clock.UpdateAfterGamePlayStateChange(entered);
+        Advice.On(entered);
         Talk.UpdateAfterGamePlayStateChange(entered);
         // His key has slid in by then.
         if (entered == sceneManager.AbilityUse.OfferedIn && sceneManager.AbilityUse.CheckForBattingAbilityShow())
@@ -272,6 +281,11 @@ public class GamePlayUIController : Component, IPlayedWithKeys
                 hudDisplayScore.ShowPitchInfoHud(false);
                 // A batter has eyes for the bowler alone.
                 if (sceneManager.IsBatting) hudDisplayScore.HideRunBallEquation();
+                if (sceneManager is { IsBatting: true, IsTutorial: false })
+                {
+                    inGameFeedBackPanel.GiveWayToBall();
+                    (Sheet.FindBelow(RivalEffectLine.Named) as RivalEffectLine)?.GiveWayToBowler();
+                }
                 break;
             case GamePlayState.eBowlerThrowBall:
                 hudDisplayScore.HideRunBallEquation();

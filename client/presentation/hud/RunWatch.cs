@@ -18,7 +18,7 @@ public sealed class RunWatch : Component
     /// <summary>What a run would be now; nothing while there is none to think of.</summary>
     public Role? Verdict => race.IsActive ? race.Verdict : null;
 
-    protected override void OnCreated() => race = new RunRace(Object) { Place = Place.BottomRight(48, 140) };
+    protected override void OnCreated() => race = new RunRace(Object) { Place = Place.BottomRight(48, 134) };
 
     protected override void OnUpdate()
     {

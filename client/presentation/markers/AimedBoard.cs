@@ -6,7 +6,7 @@ namespace Quorvale;
 
 /// <summary>
 /// Between walls a stroke brings what is written on the board that it meets. While the batter aims, that board is lit; where it lies beside
-/// the picture, a sign in the beam says what it is worth. Near the edge of a board the sign shows both: a little more to one side, and it is sure.
+/// the picture, a sign in the beam says what it is worth, as long as he turns his shot. Near the edge of a board the sign shows both: a little more to one side, and it is sure.
 /// </summary>
 public sealed class AimedBoard : Component
 {
@@ -16,7 +16,7 @@ public sealed class AimedBoard : Component
     /// <summary>Metres from the lens at which it has its own size. Nearer it is smaller, and looks alike.</summary>
     private const float Usual = 13.6f;
 
-    private const float SecondsToFade = 0.2f, Units = 100, Half = 122, High = 100;
+    private const float SecondsToRead = 1.6f, SecondsToFade = 0.2f, Units = 100, Half = 122, High = 100;
 
     /// <summary>Its pole fades towards the ground.</summary>
     private static readonly Vector2 Size = new(2 * Half / Units, 2.4f);
@@ -25,6 +25,7 @@ public sealed class AimedBoard : Component
     private HallBoards? walls;
     private (Vector3 Feet, float Angle, bool IsLoft) aim;
     private Vector3 goal;
+    private double turnedAt;
 
     public PhysicsSceneManager Match { get; set; } = null!;
 
@@ -48,6 +49,7 @@ public sealed class AimedBoard : Component
     public void PointAt(float angle, float stray, bool isLoft)
     {
         var feet = Match.mBatsmanManager.GetStrikerBatsmanPosRoot with { Y = 0 };
+        if ((angle, isLoft) != (aim.Angle, aim.IsLoft)) turnedAt = Time.RealNow;
         if ((feet, angle, isLoft) != aim) Turn(aim = (feet, angle, isLoft), stray);
         var way = Zones.GetPosition(angle, 1);
         var (foot, size) = WithinPicture(feet, way);
@@ -56,7 +58,7 @@ public sealed class AimedBoard : Component
         var isLeft = Camera.Main is { } camera && camera.Object.ToLocal(foot).X < 0;
         Object.Position = foot + Vector3.UnitY * (Top + (!isLeft ? isLoft ? Lift : 0 : Match.mCurrentGamePlayState < GamePlayState.eBowlerRunnerUp ? -UnderOffer : 0) * size - Size.Y / 2 * size);
         // Once the ball comes, one looks at nothing else.
-        var isWanted = Match.mCurrentGamePlayState < GamePlayState.eBowlerThrowBall && !IsSeen(goal);
+        var isWanted = Match.mCurrentGamePlayState < GamePlayState.eBowlerThrowBall && Time.RealNow < turnedAt + SecondsToRead && !IsSeen(goal);
         sign.Opacity = Math.Clamp(sign.Opacity + (isWanted ? Time.RealDelta : -Time.RealDelta) / SecondsToFade, 0, 1);
     }
 

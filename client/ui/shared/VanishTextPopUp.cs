@@ -20,6 +20,9 @@ public sealed class VanishTextPopUp : Component
     /// <summary>A hint was shown, and nobody has dismissed it yet.</summary>
     public bool Active { get; private set; }
 
+    /// <summary>A hint stands there to be read.</summary>
+    public bool IsSaying => Array.Exists(vanishingPopupItems, static hint => hint.ActiveSelf);
+
     /// <summary>A hint about this stands there to be read.</summary>
     public bool IsTelling(Widget about) => Array.Exists(vanishingPopupItems, hint => hint.ActiveSelf && ReferenceEquals(hint.About, about));
 

@@ -59,6 +59,7 @@ public sealed class AutoAim : BattingPart
     {
         if (IsTutorial) return;
         Switch(!Key.IsLit);
+        Hud.NewKeys.Use("auto aim");
         if (!Key.IsLit || !Introduce()) Report.Words.ShowAutoLockFeedBackText(Key.IsLit);
     }
 

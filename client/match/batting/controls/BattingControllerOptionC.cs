@@ -72,7 +72,7 @@ public sealed class BattingControllerOptionC : Component, IBattingControllerOpti
         AutoAim.Recall();
         Ability = new AbilityOffer(Object, OnClickAbiltiyBtn) { Place = AbilityOffer.UsualPlace };
         // Below the coach's words it leaves the ground's own board free.
-        Guide = new TimingGuide(Object, Match, Match.IsTutorial ? Place.Top(250, 520, 30, x: 100) : TimingGuide.PlaceIn(Match));
+        Guide = new TimingGuide(Object, Match, Match.IsTutorial ? Place.Top(250, 520, 30, x: 100) : Place.Top(ShotTimingUI.UnderScore));
         Report = new StrokeReport(this);
         Hints = new BattingHints(this);
     }
@@ -107,6 +107,7 @@ public sealed class BattingControllerOptionC : Component, IBattingControllerOpti
 
     public void UpdateAfterGamePlayStateChange(GamePlayState entered)
     {
+        const float secondsToReadOn = 0.8f;
         Guide.On(entered);
         switch (entered)
         {
@@ -125,8 +126,8 @@ public sealed class BattingControllerOptionC : Component, IBattingControllerOpti
             case GamePlayState.eBowlerRunnerUp:
                 Ability.Leave();
                 Readiness.BowlerComes();
-                // Now the ball is what one looks at. Whoever still learns keeps his keys in sight.
-                if (!Match.IsTutorial && !Help.NeedsWords) Keys.Fade();
+                // A moment more for whoever still reads; then he looks at the bowler.
+                if (!Match.IsTutorial && !Help.NeedsWords && !Hints.Way.IsOn) this.After(secondsToReadOn, VanishTextPopUp.Instance.HideAllPopUp);
                 break;
             // What is still to be read waits: now the ball comes.
             case GamePlayState.eBowlerThrowBall when !Match.IsTutorial:
@@ -273,6 +274,7 @@ public sealed class BattingControllerOptionC : Component, IBattingControllerOpti
                     Steering.Scatter();
                 }
                 Hints.Way.Learn();
+                if (isInside) Match.mGamePlayUIController.NewKeys.Use("hit");
                 Match.Shot.OnBattingControllerUp(!isInside, Overlap.EdgeZone);
                 Leave();
                 break;

@@ -88,49 +88,54 @@ public sealed class BattingFeedbackController : Component
         TellWhy(output, foresight.Fate, power, dot, angle, forMore);
     }
 
-    /// <summary>One sentence for a hit: not all that was good or bad about it, but what decided it.</summary>
+    /// <summary>
+    /// While the ball runs he has eyes for it alone. What decided his stroke, and what would have been better, he reads in one sentence when he thinks of the next one.
+    /// </summary>
     /// <param name="dot">Where the ball lay in the scope; nothing where there is none.</param>
     /// <param name="angle">Of the shot, clockwise from down the pitch.</param>
     private void TellWhy(BatsmanOutput output, ShotFate fate, float power, Vector2? dot, float angle, string? forMore)
     {
-        const float strong = 80, felt = 10, wait = 0.6f;
-        var timing = match.StrokeTiming.currentHitTiming;
         // Where an edge flies has nothing to do with where he aimed.
         if (output.IsEdge()) Show(false, WhyEdge, 3);
-        else if (fate == ShotFate.Boundary)
+        else if (fate != ShotFate.Covered && IsPerfect(output)) Show(true, "PERFECT", 0, BeforeBoard(1));
+        Hint? hint = output.IsEdge() ? null : fate switch
         {
-            Show(true, IsPerfect(output) ? "PERFECT"
-                : output != BatsmanOutput.eAverageShot ? "WELL HIT"
-                : timing < BatsmanHitTiming.ePerfectTiming ? "TOO EARLY, BUT IT GOT THERE"
-                : "TOO LATE, BUT IT GOT THERE", 0, BeforeBoard(1));
-            if (MetresShortOfSix is { } missing) Run(TellWithNextBall(WhyNoSix(output, power, angle, missing)));
-        }
-        else if (fate == ShotFate.Board) TellOfBoard(output, angle);
-        else if (output is BatsmanOutput.eGoodShot or BatsmanOutput.eAverageShot && fate == ShotFate.Covered)
-            Show(false, timing < BatsmanHitTiming.ePerfectTiming ? "A LITTLE TOO <color=red>EARLY</color> FOR FULL POWER"
-                : "A LITTLE TOO <color=red>LATE</color> FOR FULL POWER", 2.5f, wait);
+            ShotFate.Boundary => MetresShortOfSix is { } missing ? new(Subject.Six, WhyNoSix(output, power, angle, missing)) : null,
+            ShotFate.Board => BetterBoard(angle),
+            ShotFate.Covered => WhyCovered(output, power, dot, angle, forMore),
+            _ => null,
+        };
+        if (hint is { } more) TellWithNextBall(more);
+    }
+
+    private enum Subject { Timing, Scope, Side, Gap, Board, Six }
+
+    private readonly record struct Hint(Subject About, string Words);
+
+    private Hint? WhyCovered(BatsmanOutput output, float power, Vector2? dot, float angle, string? forMore)
+    {
+        const float strong = 80, felt = 10;
+        var (force, gaps) = (match.ShotForce, match.mBatsmanManager.Gaps);
+        if (output is BatsmanOutput.eGoodShot or BatsmanOutput.eAverageShot)
+            return new(Subject.Timing,
+                $"A LITTLE TOO <color=red>{(match.StrokeTiming.currentHitTiming < BatsmanHitTiming.ePerfectTiming ? "EARLY" : "LATE")}</color> FOR FULL POWER");
         // What the side of the shot has cost is not the scope's fault.
-        else if (power < strong * (1 - match.ShotForce.mPenaltyPercentage / 100) && fate == ShotFate.Covered)
-            Show(false,
-                FormattableString.Invariant($"IN TIME, BUT {(dot is { } at ? $"THE <color=#40D5F5>SCOPE</color> WAS TOO {Off(at)}: " : "ONLY WITH ")}{power:0}% POWER{(forMore == null ? "" : ": " + forMore)}"),
-                2.5f, wait);
-        else if ((match.ShotForce.mPenaltyPercentage >= felt || match.ShotForce.mCurrentPenaltyType == PenaltyType.eMaxPenalty) && fate == ShotFate.Covered)
-            TellEasierWay(angle, wait);
-        else if (fate == ShotFate.Covered)
-            Show(false, match.mBatsmanManager.Gaps.TurnToGap(angle) is { } turn ? $"WELL HIT, BUT AT A FIELDER: AIM {Side(angle, turn)}{KeyFor(turn)}"
-                : "WELL HIT, BUT FIELDERS EVERYWHERE: TRY LOFTING IT", 2.5f, wait);
-        else if (match.mGamePlayUIController.Runs.Verdict == Role.Leaf) Run(CallRun(InGap(output)));
-        else Show(true, InGap(output), 1.5f, 0.2f);
+        if (power < strong * (1 - force.mPenaltyPercentage / 100))
+            return new(Subject.Scope,
+                FormattableString.Invariant($"IN TIME, BUT {(dot is { } at ? $"THE <color=#40D5F5>SCOPE</color> WAS TOO {Off(at)}: " : "ONLY WITH ")}{power:0}% POWER{(forMore == null ? "" : ": " + forMore)}"));
+        if (force.mPenaltyPercentage >= felt || force.mCurrentPenaltyType == PenaltyType.eMaxPenalty)
+            return TurnToEasierSide(angle) is { } easier ? new(Subject.Side, $"FOR FULL POWER AIM {Side(angle, easier)}{KeyFor(easier)}") : null;
+        return new(Subject.Gap, gaps.TurnToGap(angle) is { } turn ? $"WELL HIT, BUT AT A FIELDER: AIM {Side(angle, turn)}{KeyFor(turn)}"
+            : "WELL HIT, BUT FIELDERS EVERYWHERE: TRY LOFTING IT");
     }
 
     /// <summary>The best hit brings no more than its board says: who aims at a poor one reads where a good one is.</summary>
-    private void TellOfBoard(BatsmanOutput output, float angle)
+    private Hint? BetterBoard(float angle)
     {
         const int poor = 2, good = 4;
         var runs = new BallWorth().Declared(match.mScoreManager.mFirstWallHitResult, default, false);
-        if (runs <= poor && match.mBatsmanManager.Gaps.TurnToGap(angle, good) is { } turn)
-            Show(false, $"WELL HIT, BUT THAT BOARD IS A {runs}: AIM {Side(angle, turn)}{KeyFor(turn)}", 2.5f, 0.2f);
-        else Show(true, IsPerfect(output) ? "PERFECT, ONTO THE BOARD" : "ONTO THE BOARD", 1, BeforeBoard(0.2f));
+        return runs <= poor && match.mBatsmanManager.Gaps.TurnToGap(angle, good) is { } turn
+            ? new(Subject.Board, $"WELL HIT, BUT THAT BOARD IS A {runs}: AIM {Side(angle, turn)}{KeyFor(turn)}") : null;
     }
 
     /// <summary>Between walls it is read while the ball is on its way: when it strikes, the board has the word.</summary>
@@ -147,14 +152,20 @@ public sealed class BattingFeedbackController : Component
         }
     }
 
-    /// <summary>The joy of a four is his alone: what would have made it greater he reads when he thinks of the next one.</summary>
-    private IEnumerable<Wait> TellWithNextBall(string more)
+    /// <summary>Nobody is told the same thing all evening.</summary>
+    private const int MostAlike = 2;
+
+    private readonly Dictionary<Subject, int> told = [];
+
+    private void TellWithNextBall(Hint more)
     {
-        const float untilInPlace = 0.8f, toRead = 4;
-        var ball = match.Ball;
-        while (match.Ball == ball || match.mCurrentGamePlayState != GamePlayState.eBowlingControlSelection) yield return Wait.NextFrame;
-        yield return Wait.RealSeconds(untilInPlace);
-        if (!match.mGamePlayUIController.NewKeys.HasSpoken) Show(false, more, toRead);
+        const float toRead = 4;
+        if (told.GetValueOrDefault(more.About) >= MostAlike) return;
+        match.mGamePlayUIController.Advice.Keep(() =>
+        {
+            told[more.About] = told.GetValueOrDefault(more.About) + 1;
+            Show(false, more.Words, toRead);
+        });
     }
 
     /// <summary>What has cost him the six, and if it was nothing that he did: what would have brought it.</summary>
@@ -173,17 +184,6 @@ public sealed class BattingFeedbackController : Component
     /// <summary>Nothing is perfect that has cost power.</summary>
     private bool IsPerfect(BatsmanOutput output) => output <= BatsmanOutput.ePerfectShotWithLowPower && match.ShotForce.mPenaltyPercentage <= 0;
 
-    private string InGap(BatsmanOutput output) => IsPerfect(output) ? "PERFECT, AND IN THE GAP" : "IN THE GAP";
-
-    /// <summary>Nobody is called for a run for longer than it is safe.</summary>
-    private IEnumerable<Wait> CallRun(string praise)
-    {
-        var (line, call) = (match.mGamePlayUIController.inGameFeedBackPanel, $"{praise}: RUN!{(Sticks.AreInHand || KeyCap.IsPad ? "" : " (SPACE)")}");
-        Show(true, call, 1.5f);
-        while (line.IsActive && line.Words == call && match.mGamePlayUIController.Runs.Verdict == Role.Leaf) yield return Wait.NextFrame;
-        if (line.IsActive && line.Words == call) line.FeedBackCOmplete();
-    }
-
     /// <summary>Where the scope was, seen from the ball.</summary>
     private static string Off(Vector2 dot) => MathF.Abs(dot.X) > MathF.Abs(dot.Y) ? dot.X > 0 ? "FAR LEFT" : "FAR RIGHT" : dot.Y > 0 ? "LOW" : "HIGH";
 
@@ -193,12 +193,6 @@ public sealed class BattingFeedbackController : Component
         var (from, to) = (MathF.SinCos(float.DegreesToRadians(angle)), MathF.SinCos(float.DegreesToRadians(angle + turn)));
         if (MathF.Abs(to.Sin - from.Sin) <= MathF.Abs(to.Cos - from.Cos)) return to.Cos > from.Cos ? "STRAIGHTER" : "FARTHER BACK";
         return from.Cos < 0 ? "FARTHER ROUND" : to.Sin > from.Sin ? "MORE TO THE RIGHT" : "MORE TO THE LEFT";
-    }
-
-    /// <summary>What it has cost him stands on the readings of his stroke. Here he reads the nearest side to which this ball would have gone with all of its power.</summary>
-    private void TellEasierWay(float angle, float wait)
-    {
-        if (TurnToEasierSide(angle) is { } turn) Show(false, $"FOR FULL POWER AIM {Side(angle, turn)}{KeyFor(turn)}", 3, wait);
     }
 
     /// <summary>Degrees, clockwise, until the coming ball costs the shot no power. Nothing where it does everywhere.</summary>

@@ -39,6 +39,8 @@ public sealed class BattingKeys : BattingPart
         ofFeet = new Row(Left, "keys of the feet") { Gap = 12 };
         Turn = new KeyHint(ofFeet, "TURN", new("A", "STICK"), new("D", "")) { CanBeHeld = true };
         Feet = new FeetKeys(ofFeet, Match);
+        ofBat.Add<StepsBack>(keys => keys.Seen = () => SeenOf(LoftKey, AutoAimKey));
+        ofFeet.Add<StepsBack>(keys => keys.Seen = () => SeenOf(Feet.Left, Feet.Right, Feet.Forward, Feet.Back));
     }
 
     public Widget Left { get; }
@@ -78,17 +80,35 @@ public sealed class BattingKeys : BattingPart
         Feet.DownPitch.SetParent(isBesideStick ? Left : ofFeet);
         Feet.DownPitch.Place = isBesideStick ? Near(BesideStick, 144) : default;
         TooHard.Place = isBesideStick ? Near(204, 352) : Near(48, 116);
-        Turn.SetActive(!on && !IsSwipe);
-        hit.SetActive(!on);
+        Turn.SetActive(!on && !IsSwipe && !Hud.NewKeys.HasUsed("aim"));
+        hit.SetActive(!on && !Hud.NewKeys.IsKnown("hit"));
+    }
+
+    /// <summary>Of whatever he plays with by now only the sign is there.</summary>
+    private void LeaveOutWords()
+    {
+        var keys = Hud.NewKeys;
+        (LoftKey.IsKnown, AutoAimKey.IsKnown) = (keys.IsKnown("loft"), keys.IsKnown("auto aim"));
+        (Feet.Left.IsKnown, Feet.Right.IsKnown) = (keys.IsKnown("step"), keys.IsKnown("step"));
+        (Feet.Forward.IsKnown, Feet.Back.IsKnown) = (keys.IsKnown("down the pitch"), keys.IsKnown("down the pitch"));
+    }
+
+    /// <summary>From the bowler's first step on one looks at him, and then at the ball alone. Whoever still learns a key has it in sight until then.</summary>
+    private float SeenOf(params ReadOnlySpan<PlayKey> keys)
+    {
+        const float faint = 0.4f;
+        if (IsTutorial || Help.NeedsWords || mCurrentGamePlayState < GamePlayState.eBowlerRunnerUp) return 1;
+        if (Sticks.AreInHand) return faint;
+        if (mCurrentGamePlayState >= GamePlayState.eBowlerThrowBall) return 0;
+        foreach (var key in keys)
+            if (key is { IsActive: true, IsKnown: false }) return faint;
+        return 0;
     }
 
     public void Appear()
     {
-        foreach (var keys in new[] { ofFeet, ofBat })
-        {
-            keys.CancelTweens();
-            keys.Opacity = 1;
-        }
+        LeaveOutWords();
+        ShowSticks(Sticks.AreInHand);
         foreach (var side in new[] { Left, Right })
         {
             side.SetActive(true);
@@ -113,14 +133,6 @@ public sealed class BattingKeys : BattingPart
     }
 
     private Vector2 Aside(Widget side) => new((side == Left) != Swipe.IsSwapped ? -OutOfSight : OutOfSight, 0);
-
-    /// <summary>Now the ball is what one looks at.</summary>
-    public void Fade()
-    {
-        const float faint = 0.4f, seconds = 0.5f;
-        ofFeet.FadeTo(faint, seconds);
-        ofBat.FadeTo(faint, seconds);
-    }
 
     /// <summary>Only those that a pupil needs for a step.</summary>
     public void ShowFor(CourseStep step, CourseControls shown)

@@ -105,6 +105,7 @@ public sealed class FeetKeys
     {
         if (!(direction > 0 ? Right : Left).IsEnabled) return;
         step = direction;
+        match.mGamePlayUIController.NewKeys.Use("step");
         match.Footwork.OnStrikerMoveState(direction);
     }
 
@@ -120,6 +121,7 @@ public sealed class FeetKeys
         if (!(direction > 0 ? Forward : Back).IsEnabled || isOnHisWay || !match.mBatsmanManager.IsStrikerMoveValid()) return;
         Stop();
         isOnHisWay = true;
+        match.mGamePlayUIController.NewKeys.Use("down the pitch");
         foreach (var (key, _) in all) key.IsEnabled = false;
         match.Footwork.OnStrikerMoveState(direction);
     }

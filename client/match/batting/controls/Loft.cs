@@ -34,6 +34,7 @@ public sealed class Loft(BattingControllerOptionC controls) : BattingPart(contro
     {
         if (Controls.HasPlayed || !AtWork.Striker.CanLift) return;
         Key.IsLit = !Key.IsLit;
+        Hud.NewKeys.Use("loft");
         if (Key.IsLit) Ball.Moments.Note(BallMoment.Lofted);
         else Ball.Moments.Forget(BallMoment.Lofted);
         Hints.StopHand();

@@ -48,13 +48,14 @@ public sealed class ScopeNote : BattingPart
     {
         const string told = "LateBallTold";
         const int enough = 4;
-        const float release = 11.5f;
+        const float release = 11.5f, secondsToRead = 2;
         var isNew = !Dot.IsActive && Delivery.DotSeenFrom < release && !IsTutorial && !Hints.Way.IsOn
-            && AtWork.View is { Dot: 1, Marker: true } && Preferences.GetInt(told) < enough;
+            && !Keys.TooHard.IsActive && !Hud.IsSomethingSaid && AtWork.View is { Dot: 1, Marker: true } && Preferences.GetInt(told) < enough;
         words.SetActive(isNew);
         if (!isNew) return;
         words.Text = "RED BALL COMES LATE: WATCH THE PITCH";
         StayBeside();
+        Controls.After(secondsToRead, Hide);
         Preferences.Set(told, Preferences.GetInt(told) + 1);
     }
 }

@@ -7,6 +7,10 @@ namespace Quorvale;
 public sealed class Steering : BattingPart
 {
     private const float DegreesByWheel = 9;
+    private const string HardSide = "hard side";
+
+    /// <summary>He has read in a few balls what red and green mean.</summary>
+    private bool knowsColours;
 
     /// <summary>So far a stick has to lean before it means a direction.</summary>
     private const float LeastLean = 0.14f;
@@ -16,7 +20,6 @@ public sealed class Steering : BattingPart
 
     private readonly ShotDirection beam;
     private float? warnedAt;
-    private bool isOverTip;
 
     public Steering(BattingControllerOptionC controls) : base(controls) =>
         beam = new SceneObject("Shot direction", Match.Object).Add<ShotDirection>(made => made.Match = Match);
@@ -39,7 +42,7 @@ public sealed class Steering : BattingPart
 
     public void BeginBall()
     {
-        HasTurned = false;
+        (HasTurned, knowsColours) = (false, Hud.NewKeys.HasUsed(HardSide));
         TurnTo(Straight);
         Stick.Value = Vector2.Zero;
     }
@@ -92,19 +95,24 @@ public sealed class Steering : BattingPart
         if (host.Gamepad.Stick is var lean && lean != default)
         {
             HasTurned = true;
+            Hud.NewKeys.Use("aim");
             FollowStick(lean);
             Stick.Value = Vector2.Normalize(lean);
             return;
         }
         var turn = (host.KeysHeld.Contains(Key.Right) || host.KeysHeld.Contains(Key.D) ? 1
-            : 0) - (host.KeysHeld.Contains(Key.Left) || host.KeysHeld.Contains(Key.A) ? 1 : 0)
-            + Keys.Turn.HeldCap switch { 0 => -1, 1 => 1, _ => 0 };
+            : 0) - (host.KeysHeld.Contains(Key.Left) || host.KeysHeld.Contains(Key.A) ? 1 : 0);
+        // Whoever presses the signs of these keys with his mouse needs them in sight.
+        if (turn != 0) Hud.NewKeys.Use("aim");
+        turn += Keys.Turn.HeldCap switch { 0 => -1, 1 => 1, _ => 0 };
         if (turn != 0) Turn(turn * DegreesByKey);
     }
 
     public void TurnByWheel()
     {
-        if (Game.Current.Host.Wheel is not 0 and var steps && MayTurn && Keys.Left.IsActive && !Match.IsHeld) Turn(steps * DegreesByWheel);
+        if (Game.Current.Host.Wheel is 0 || !MayTurn || !Keys.Left.IsActive || Match.IsHeld) return;
+        Hud.NewKeys.Use("aim");
+        Turn(Game.Current.Host.Wheel * DegreesByWheel);
     }
 
     private void Turn(float degrees)
@@ -141,10 +149,8 @@ public sealed class Steering : BattingPart
         var words = Keys.TooHard;
         var isHard = Keys.Left.IsActive && Stick.IsActive && Fixture.GetCurrentMatchCount <= knowsRed && !IsTutorial
             && mCurrentGamePlayState <= GamePlayState.eBowlerThrowBall && beam.IsAgainstBall;
-        words.SetActive(isHard);
-        // Above a tip for the keys that stand there.
-        if (isHard && !Sticks.AreInHand && isOverTip != (VanishTextPopUp.Instance.Active || Hud.inGameFeedBackPanel.IsActive))
-            words.Place = Keys.Near(48, (isOverTip = !isOverTip) ? 264 : 116);
+        words.SetActive(isHard && !knowsColours && mCurrentGamePlayState < GamePlayState.eBowlerThrowBall && !Hud.IsSomethingSaid);
+        if (words.IsActive) Hud.NewKeys.Use(HardSide);
         float? hard = isHard ? Angle : null;
         if (hard == warnedAt) return;
         warnedAt = hard;

@@ -124,7 +124,7 @@ public sealed class StrokeReport : BattingPart
     }
 
     public void HideReadings() => readings.Hide();
-    public void LetReadingsFade() => Controls.After(2.5f, () => readings.HideInTime(0.4f));
+    public void LetReadingsFade() => Controls.After(2.5f, () => readings.Hide(0.4f));
 
     /// <summary>What has leapt out of the last stroke; its readings stay for a while.</summary>
     public void HideWords()

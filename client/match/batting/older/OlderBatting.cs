@@ -83,7 +83,7 @@ public abstract class OlderBatting : Component, IBattingControllerOptionType
         PlaceKeys();
         Way.Offer = ability = new AbilityOffer(Object, OnClickAbility) { Place = AbilityOffer.UsualPlace };
         lesson = new WayLesson(Object, Match, GetType().Name);
-        guide = new TimingGuide(Object, Match, TimingGuide.PlaceIn(Match));
+        guide = new TimingGuide(Object, Match, Place.Top(ShotTimingUI.UnderScore));
         guide.Bar.SetActive(false);
         lines = Object.Add<BattingFeedbackController>(made => made.InitBattingFeedbackController(Match));
         Show(false);
@@ -223,7 +223,7 @@ public abstract class OlderBatting : Component, IBattingControllerOptionType
             TakeGrips();
             WarnOfHardSide();
             Follow();
-            call.SetActive(IsWaiting && !lesson.IsOn && Match.Fixture.IsAgainstThisDevice && Preferences.GetInt(HasCalled) < KnowsHowToCall);
+            call.SetActive(IsWaiting && !lesson.IsOn && !Facade.mGamePlayUIController!.IsSomethingSaid && Match.Fixture.IsAgainstThisDevice && Preferences.GetInt(HasCalled) < KnowsHowToCall);
             if (IsBallComing) ShowWhenToHit(Match.BallPosition.Z);
             var taught = Match.Lesson.isTimeHeld ? Hit : Match.mCurrentGamePlayState <= GamePlayState.eBowlingControlSelection ? Next : null;
             Way.HasHand = lesson.IsOn && taught != null;

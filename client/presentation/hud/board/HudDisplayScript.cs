@@ -115,9 +115,12 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
         ShowPlayers();
         if (sceneManager.Fixture.mFirstInningOver) DisplayTarget();
         board.ShowTie(sceneManager.Innings.HasTarget ? TieAhead.Tell(scoreboardRef, sceneManager.Striker.GetMyCharacterId) : null,
-            isUnderTiming: WeBat && sceneManager.IsOutdoor);
+            isUnderTiming: WeBat);
         CheckAndShowBestScoreForEventMode();
     }
+
+    /// <summary>From the bowler's first step until the next ball one looks at the field.</summary>
+    public void LeaveViewToBall(bool isPlayed) => board.IsFolded = isPlayed;
 
     public void HideRunBallEquation()
     {
@@ -174,6 +177,8 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
             callback?.Invoke();
             return;
         }
+        // What became of the ball is what counts now.
+        sceneManager.mGamePlayUIController.mMinimapController.Speed = 0;
         scoreAnimationController.ShowScoreAnimation(type, runScored, extraRunsScored, callback, text, delay,
             type == ScoreAnimationType.MultipleRuns && !sceneManager.IsOutdoor ? ExplainRunningIndoors() : "");
     }

@@ -78,6 +78,7 @@ public sealed class InGameEmoji : Component
         Game.Current.Provide(this);
         shown = new Widget(Object, "sent emojis") { Place = Place.Fill() };
         EmojiButton = new InGameEmojiItem(Object, "emoji", "Emoji_Smiley_Smile", OnClickEmojiButton);
+        EmojiButton.Add<StepsBack>(static key => key.Seen = static () => PhysicsSceneManager.Instance?.mGamePlayUIController.SeenBesideBall ?? 1);
         EmojiContainer = new Panel(Object, PanelKind.Float) { Name = "emoji tray" };
         PlaceKey();
         items = new Row(EmojiContainer) { Place = Place.Left(24), Gap = 12 };

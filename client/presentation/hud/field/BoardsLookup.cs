@@ -12,6 +12,7 @@ public sealed class BoardsLookup : MatchPart
 
     public const float KeySize = 96;
 
+    private readonly Label word;
     private Widget? scoreZone;
 
     public Widget Key { get; }
@@ -21,7 +22,7 @@ public sealed class BoardsLookup : MatchPart
         var key = new BoardsKey(owner.Object) { Name = "view boards" };
         Key = key;
         key.Clicked += OnClickViewScoreBtn;
-        _ = new Label(Key, "BOARDS", Style.Note, Colour.White) { Place = Place.Bottom(-36), Outline = 5, TakesInput = false };
+        word = new Label(Key, "BOARDS", Style.Note, Colour.White) { Place = Place.Bottom(-36), Outline = 5, TakesInput = false };
         Key.SetActive(false);
     }
 
@@ -31,11 +32,13 @@ public sealed class BoardsLookup : MatchPart
         if (on && Match is { IsBatting: true, IsOutdoor: false, IsTutorial: false })
             mGamePlayUIController.NewKeys.Offer("boards", Key);
         else Key.SetActive(false);
+        word.SetActive(!mGamePlayUIController.NewKeys.IsKnown("boards"));
     }
 
     private void OnClickViewScoreBtn()
     {
         HideScoreZone();
+        mGamePlayUIController.NewKeys.Use("boards");
         scoreZone = new Widget(mGamePlayUIController.Sheet, "all boards") { Place = Place.Fill() };
         new Veil(scoreZone).Clicked += HideScoreZone;
         var frame = new PopupFrame(scoreZone, "WHAT THE BOARDS ARE WORTH", 1160, IndoorScoreZones.High + 150, HideScoreZone);

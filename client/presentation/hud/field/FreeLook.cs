@@ -8,6 +8,7 @@ public sealed class FreeLook : MatchPart
 {
     public const float EyeRadius = 56;
 
+    private readonly Label word;
     private bool isLooking;
 
     public Joystick Button { get; }
@@ -22,12 +23,13 @@ public sealed class FreeLook : MatchPart
         if (!on) EndFreeLook();
         if (on && IsBatting && !IsTutorial) mGamePlayUIController.NewKeys.Offer("look around", Button);
         else Button.SetActive(false);
+        word.SetActive(!mGamePlayUIController.NewKeys.IsKnown("look around"));
     }
 
     public FreeLook(MinimapController owner) : base(owner.sceneManager)
     {
         Button = new Joystick(owner.Object, "sight", EyeRadius) { Name = "look around" };
-        _ = new Label(Button, "LOOK AROUND", Style.Note, Colour.White) { Place = Place.Bottom(-30), Outline = 5, TakesInput = false };
+        word = new Label(Button, "LOOK AROUND", Style.Note, Colour.White) { Place = Place.Bottom(-30), Outline = 5, TakesInput = false };
         Button.Pressed += _ => OnFreeLookCameraButtonPressed();
         Button.Moved += value => { if (isLooking) Director.BatsmanFreeLook(value); };
         Button.LetGo += _ => EndFreeLook();
@@ -37,6 +39,7 @@ public sealed class FreeLook : MatchPart
     private void OnFreeLookCameraButtonPressed()
     {
         isLooking = true;
+        mGamePlayUIController.NewKeys.Use("look around");
         Director.FreeLookActive(true);
         // He sees with his own eyes.
         Striker.SetActiveCharGeo(false);

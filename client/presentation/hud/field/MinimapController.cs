@@ -11,7 +11,7 @@ public sealed class MinimapController : Component
     private readonly List<BonusZone> zones = [];
     private MinimapView map = null!;
     private FieldMap ground = null!;
-    private Label size = null!;
+    private Label size = null!, speed = null!;
     private Icon fog = null!;
     private FreeLook eye = null!;
     private BoardsLookup boards = null!;
@@ -63,6 +63,16 @@ public sealed class MinimapController : Component
     {
         var keys = sceneManager.mGamePlayUIController.NewKeys;
         if (map.IsActive && keys.IsThere("map") && !keys.HasSpoken) keys.Introduce("map", map, wait: 0.45f);
+    }
+
+    /// <summary>Of the ball of the moment, in km/h; 0: none. Who wants to know finds it over the map, and nobody has to read it.</summary>
+    public int Speed
+    {
+        set
+        {
+            speed.SetActive(value > 0);
+            if (value > 0) speed.Text = $"CURRENT DELIVERY\n<size=130%>{value} km/h</size>";
+        }
     }
 
     /// <summary>Degrees clockwise from down the pitch; none hides the beam.</summary>
@@ -125,6 +135,8 @@ public sealed class MinimapController : Component
         map = new MinimapView(Object);
         size = new Label(map, "", Style.Title, Colour.White) { Place = Place.Centre(), Outline = 6, Drop = 5 };
         size.SetActive(false);
+        speed = new Label(map, "", Style.Note, Colour.White) { Place = Place.Top(-76), TextSize = 22, Outline = 5 };
+        speed.SetActive(false);
         fog = new Icon(map, "fog", 110) { Place = Place.Centre() };
         fog.SetActive(false);
         (FieldKeys, GapHint, eye, boards) = (new(this, map), new(this, map), new(this), new(this));

@@ -14,7 +14,7 @@ public sealed class NewKeys(PhysicsSceneManager match)
 {
     private static Dictionary<string, NewKey> All => Tables.Get<Dictionary<string, NewKey>>("new-keys");
 
-    private const string Met = "KeyMet_";
+    private const string Met = "KeyMet_", Used = "KeyUsed_";
 
     /// <summary>Who has played more has met it, on this device or another one.</summary>
     private const int MatchesToMeet = 3;
@@ -34,6 +34,25 @@ public sealed class NewKeys(PhysicsSceneManager match)
 
     /// <summary>Its line has been read, in this match or before.</summary>
     public bool HasMet(string key) => Preferences.GetInt(Met + key) == 1 || match.Fixture.GetCurrentMatchCount >= All[key].From + MatchesToMeet;
+
+    /// <summary>Balls in which he has used it, or matches since he met it, after which he needs no word for it.</summary>
+    private const int UsesToKnow = 3, MatchesToKnow = 5;
+
+    /// <summary>He plays with it: its sign is enough from now on.</summary>
+    public bool IsKnown(string key) => !match.IsTutorial && match.Fixture.mCurrentMatchType != MatchType.ePracticeModeMatch
+        && (HasUsed(key) || match.Fixture.GetCurrentMatchCount >= All[key].From + MatchesToKnow);
+
+    public bool HasUsed(string key) => Preferences.GetInt(Used + key) >= UsesToKnow;
+
+    /// <summary>He has used it in this ball.</summary>
+    public void Use(string key)
+    {
+        if (match.IsTutorial || HasUsed(key) || usedIn.TryGetValue(key, out var ball) && ball == match.Ball) return;
+        usedIn[key] = match.Ball;
+        Preferences.Set(Used + key, Preferences.GetInt(Used + key) + 1);
+    }
+
+    private readonly Dictionary<string, Ball> usedIn = [];
 
     /// <summary>He has used it by himself: nobody has to tell him any more.</summary>
     public void Learn(string key)

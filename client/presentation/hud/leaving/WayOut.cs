@@ -14,6 +14,7 @@ public sealed class WayOut(PhysicsSceneManager match)
     {
         var made = new KeyButton(sheet, "exit", Ask) { Place = Place.TopLeft(48, 26), Name = "leave" };
         made.SetActive(!match.IsTutorial);
+        made.Add<StepsBack>(way => way.Seen = () => match.mGamePlayUIController.SeenBesideBall);
         key ??= made;
     }
 

@@ -6,7 +6,7 @@ namespace Quorvale;
 /// <summary>What is read of a ball at the sides: how fast it comes, or what kind it is, and how well it was hit.</summary>
 public sealed class BallReadings(SceneObject sheet, PhysicsSceneManager match)
 {
-    private const string SpeedTitle = "CURRENT DELIVERY", PenaltyTold = "VanishingPower";
+    private const string PenaltyTold = "VanishingPower";
 
     private readonly DeliveryPlate delivery = new(sheet), stroke = new(sheet), penalty = new(sheet);
 
@@ -21,6 +21,7 @@ public sealed class BallReadings(SceneObject sheet, PhysicsSceneManager match)
     public void Forget()
     {
         foreach (var plate in new[] { delivery, stroke, penalty }) plate.SetActive(false);
+        Map.Speed = 0;
     }
 
     /// <param name="status">0 nothing, 1 an ordinary delivery with its speed, 2 a variation ball.</param>
@@ -29,24 +30,23 @@ public sealed class BallReadings(SceneObject sheet, PhysicsSceneManager match)
         delivery.CancelTweens();
         Forget();
         if (status == 0 || match.IsTutorial) return;
+        Map.Speed = speed;
+        if (status == 1) return;
         delivery.SetActive(true);
-        if (status == 1) ShowSpeed();
-        else
-        {
-            delivery.ShowVariation(icon, VariationBall.NameOf(match.CurrentBowler.GetCharacterData, variation), isStronger);
-            delivery.Punch(1.12f, 0.25f);
-            delivery.After(4, ShowSpeed);
-        }
-
-        void ShowSpeed() => delivery.Show(SpeedTitle, $"{speed} km/h");
+        delivery.ShowVariation(icon, VariationBall.NameOf(match.CurrentBowler.GetCharacterData, variation), isStronger);
+        delivery.Punch(1.12f, 0.25f);
+        delivery.After(SecondsOfVariation, () => delivery.SetActive(false));
     }
+
+    private const float SecondsOfVariation = 4;
+
+    private MinimapController Map => match.mGamePlayUIController.mMinimapController;
 
     /// <summary>Somebody tells more of the ball than its speed. False when its name stands there, which stays.</summary>
     public bool GiveWayToFigures()
     {
-        if (!delivery.IsActive || delivery.Title != SpeedTitle) return !delivery.IsActive;
-        delivery.SetActive(false);
-        return true;
+        Map.Speed = 0;
+        return !delivery.IsActive;
     }
 
     public void TellStroke(string timing, Vector4 colour, float power)
@@ -60,24 +60,18 @@ public sealed class BallReadings(SceneObject sheet, PhysicsSceneManager match)
         if (lost <= 0) return;
         penalty.Show("SHOT SELECTION", FormattableString.Invariant($"-{lost:0.#}% PENALTY"), isCut: true);
         if (feedback == null) penalty.ComeFrom(match.IsBatting ? -540 : 540, 0);
-        ExplainPenalty(feedback);
+        ExplainPenalty();
     }
 
     /// <summary>Once. To run is the first thing to learn of a ball that is hit.</summary>
-    private void ExplainPenalty(ShotFeedback? feedback)
+    private void ExplainPenalty()
     {
-        if (Preferences.GetInt(PenaltyTold) != 0 || !match.mGamePlayUIController.NewKeys.HasMet("run")) return;
-        // The readings come up from below first.
-        sheet.After(feedback == null ? 0.4f : 1.2f, () =>
+        var hud = match.mGamePlayUIController;
+        if (!match.IsBatting || Preferences.GetInt(PenaltyTold) != 0 || !hud.NewKeys.HasMet("run")) return;
+        hud.Advice.Keep(() =>
         {
-            // Whoever runs already hears of it another time.
-            if (feedback is { IsActive: false }) return;
             Preferences.Set(PenaltyTold, 1);
-            feedback?.StayFor(VanishingPopupItem.Seconds);
-            VanishTextPopUp.Instance.ShowVanishTextPopUp(feedback == null ? VanishingPopupItemTypes.ArrowUpBig : VanishingPopupItemTypes.ArrowLeft,
-                "<color=#d41b2b>Power</color> is reduced if the shot is hit against the line of the ball",
-                feedback == null ? penalty.Middle - new Vector2(0, penalty.Height / 2 + 4)
-                : feedback.Middle + new Vector2(feedback.Width / 2 + 6, 0), about: feedback);
+            hud.inGameFeedBackPanel.FeedBackText(false, "<color=#FF6A5E>Power</color> is reduced if the shot is hit against the line of the ball", 4, isOfStroke: true);
         });
     }
 }

@@ -18,7 +18,7 @@ public sealed class CommentaryLine : Component
 
     private SpokenPlate plate = null!;
 
-    /// <summary>A ball is on its way: all eyes are on it, and what is said is only heard.</summary>
+    /// <summary>Somebody gets ready for a ball, or it is played: what is said is only heard.</summary>
     public Func<bool> IsBallLive { get; set; } = static () => false;
 
     protected override void OnCreated()

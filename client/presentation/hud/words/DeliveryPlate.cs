@@ -13,8 +13,6 @@ public sealed class DeliveryPlate : PaintedWidget
 
     public DeliveryPlate(SceneObject? parent) : base(parent, "delivery") => SetActive(false);
 
-    public string Title => title;
-
     /// <param name="colour">Of the first word; none is the quiet one.</param>
     /// <param name="isCut">It would have been more.</param>
     public void Show(string what, string reading, Vector4 colour = default, bool isCut = false)

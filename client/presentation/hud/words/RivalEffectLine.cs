@@ -18,6 +18,9 @@ public sealed class RivalEffectLine : Panel
     /// <summary>Above the middle of the screen; left of the striker, who stands there. Below it lies what the player could do himself.</summary>
     private const float UpperEdge = 118, LowerEdge = -34;
 
+    private readonly Action read;
+    private Tween? leaving;
+
     /// <param name="read">He has had time to read it.</param>
     public RivalEffectLine(SceneObject parent, string term, string answer, IReadOnlyList<RivalEffect> effects, Action read) : base(parent, PanelKind.Float)
     {
@@ -46,7 +49,17 @@ public sealed class RivalEffectLine : Panel
         }
         Place = Place.Left(Side + 8, Wide, top, MathF.Max(UpperEdge - top / 2, LowerEdge + top / 2));
         this.Punch(1.06f, 0.2f);
-        FadeTo(0, 0.25f).After(SecondsToRead + 2 * (effects.Count - 1)).Then(() =>
+        this.read = read;
+        LeaveIn(SecondsToRead + 2 * (effects.Count - 1));
+    }
+
+    /// <summary>The bowler runs: what one has still to read of it, one reads now.</summary>
+    public void GiveWayToBowler() => LeaveIn(0.8f);
+
+    private void LeaveIn(float seconds)
+    {
+        leaving?.Cancel();
+        leaving = FadeTo(0, 0.25f).After(seconds).Then(() =>
         {
             Destroy();
             read();

@@ -7,7 +7,7 @@ namespace Quorvale;
 /// <summary>Runner and ball on their way to the same stumps: who is ahead gets there first.</summary>
 public sealed class RunRace : PaintedWidget
 {
-    private const float Lane = 300, SecondsOfLane = 4;
+    private const float High = 52, Words = 150, Lane = 190, SecondsOfLane = 4;
 
     /// <summary>Seconds ahead of the ball that leave no doubt.</summary>
     public const float Safe = 0.45f;
@@ -20,10 +20,10 @@ public sealed class RunRace : PaintedWidget
 
     public RunRace(SceneObject? parent) : base(parent, "run race")
     {
-        OwnSize = new Vector2(420, 116);
-        word = new Label(this, "", Style.Heading, Colour.White) { Place = Place.TopLeft(28, 8), Outline = 5, Drop = 3 };
-        runner = new Icon(this, "run", 52) { Place = Place.BottomLeft(0, 26).About(0.5f, 0.5f) };
-        ball = new Icon(this, "ball", 36) { Place = Place.BottomLeft(0, 26).About(0.5f, 0.5f) };
+        OwnSize = new Vector2(Words + Lane + 84, High);
+        word = new Label(this, "", Style.Tag, Colour.White) { Place = Place.Left(24) };
+        runner = new Icon(this, "run", 44) { Place = Place.Left(0).About(0.5f, 0.5f) };
+        ball = new Icon(this, "ball", 30) { Place = Place.Left(0).About(0.5f, 0.5f) };
         SetActive(false);
     }
 
@@ -53,12 +53,12 @@ public sealed class RunRace : PaintedWidget
     public override string Caption => word.Text;
     protected override object? Appearance => null;
 
-    private static Vector2 On(float seconds) => new(48 + Lane * (1 - Math.Clamp(seconds / SecondsOfLane, 0, 1)), 32);
+    private static Vector2 On(float seconds) => new(Words + 22 + Lane * (1 - Math.Clamp(seconds / SecondsOfLane, 0, 1)), 0);
 
     protected override void Paint(Pen pen, SKRect box)
     {
-        pen.Panel(box, PanelKind.Float);
-        pen.Plate(Pen.Box(box.Left + 40, box.Bottom - 38, Lane + 16, 12), 6, SKColors.White.WithAlpha(60));
-        for (var i = -1; i <= 1; i++) pen.Plate(Pen.Box(box.Left + 376 + i * 11, box.Bottom - 62, 7, 44), 3, pen.Theme[Role.Wood].Light);
+        pen.Plate(box, High / 2, pen.Ink.WithAlpha(200));
+        pen.Plate(Pen.Box(box.Left + Words + 14, box.MidY - 4, Lane + 16, 8), 4, SKColors.White.WithAlpha(60));
+        for (var i = -1; i <= 1; i++) pen.Plate(Pen.Box(box.Right - 36 + i * 9, box.MidY - 17, 6, 34), 3, pen.Theme[Role.Wood].Light);
     }
 }

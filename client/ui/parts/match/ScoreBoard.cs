@@ -11,6 +11,9 @@ public sealed class ScoreBoard : Widget
     private readonly ExtrasPlate extras;
     private readonly Row underOwn, underOpponent;
 
+    /// <summary>How low hangs what stands beside the score: below the names, or in their place.</summary>
+    private const float BelowNames = 101, InPlaceOfNames = 44, SecondsToFold = 0.3f;
+
     public ScoreBoard(SceneObject? parent) : base(parent, "score board")
     {
         Place = Place.Top(0, 1120, 136);
@@ -18,8 +21,8 @@ public sealed class ScoreBoard : Widget
         Opponent = new SideWing(this, false) { Place = Place.TopRight(0, 0, 440, 96) };
         Score = new ScorePlate(this) { Place = Place.Top(0, 352, 136) };
         // Under the wings: what hangs below the score has its own room.
-        underOwn = new Row(this) { Place = Place.Top(101, x: -166).About(1, 1), Gap = 16 };
-        underOpponent = new Row(this) { Place = Place.Top(101, x: 166).About(0, 1), Gap = 16 };
+        underOwn = new Row(this) { Place = Place.Top(BelowNames, x: -166).About(1, 1), Gap = 16 };
+        underOpponent = new Row(this) { Place = Place.Top(BelowNames, x: 166).About(0, 1), Gap = 16 };
         target = new TargetMark(underOwn, Role.Sun) { Name = "target" };
         need = new TargetMark(underOpponent, Role.Paper) { Name = "need" };
         extras = new ExtrasPlate(underOwn);
@@ -30,6 +33,26 @@ public sealed class ScoreBoard : Widget
     public SideWing Own { get; }
     public SideWing Opponent { get; }
     public ScorePlate Score { get; }
+
+    /// <summary>While a ball is played nobody reads who plays: the names are up out of the picture, and what is still to be done stands beside the score.</summary>
+    public bool IsFolded
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            foreach (var wing in new[] { Own, Opponent }) Move(wing, value ? 130 : 0);
+            foreach (var marks in new[] { underOwn, underOpponent }) Move(marks, value ? -InPlaceOfNames : -BelowNames);
+            target.Opacity = value && need.IsActive ? 0 : 1;
+
+            static void Move(Widget part, float to)
+            {
+                part.CancelTweens();
+                part.SlideTo(part.At with { Y = to }, SecondsToFold).With(Eases.SineInOut).InRealTime();
+            }
+        }
+    }
 
     /// <summary>What is to be reached, below the score; empty: none.</summary>
     public string Target

@@ -5,13 +5,13 @@ using SkiaSharp;
 namespace Quorvale;
 
 /// <summary>
-/// After a shot: power, timing and placement, side by side in the lower left corner, where they cover nobody. What it lacked has a red title.
+/// After a shot: power, timing and placement, side by side on one plate in the lower left corner, where they cover nobody. What it lacked has a red title.
 /// </summary>
 public sealed class ShotFeedback : Row
 {
     public const string Named = "shot feedback";
 
-    public const float Left = 48, Lower = 32, High = 76;
+    public const float Left = 48, Lower = 32, High = 68;
 
     public static readonly Place Corner = Place.BottomLeft(Left, Lower);
 
@@ -19,17 +19,21 @@ public sealed class ShotFeedback : Row
 
     private readonly Reading power, timing, placement;
     private Vector2? rest;
-    private double keptUntil;
     private bool isLeaving;
     private float? counted;
 
     public ShotFeedback(SceneObject? parent) : base(parent, Named)
     {
-        Gap = 8;
         power = new Reading(this, "POWER");
         timing = new Reading(this, "TIMING");
         placement = new Reading(this, "PLACEMENT");
         SetActive(false);
+    }
+
+    protected override void Draw(Brush brush)
+    {
+        var end = new Vector2(High / 2, High / 2);
+        brush.Line([end, new Vector2(Width - High / 2, High / 2)], High, Theme.Current[Role.Ink].Base.WithAlpha(200), round: true);
     }
 
     /// <summary>What the striker does best: that reading carries his sign, and its title is gold.</summary>
@@ -100,12 +104,6 @@ public sealed class ShotFeedback : Row
     /// <summary>Where it goes is known a moment later than how it was hit.</summary>
     public string Placement { set => placement.Set(value, isFault: value is not ("IN THE GAP" or "ON THE BOARD")); }
 
-    /// <summary>Somebody explains them: nobody shall read of what is gone.</summary>
-    public void StayFor(float seconds) => keptUntil = Time.Now + seconds;
-
-    /// <summary>Once they are read.</summary>
-    public void HideInTime(float seconds) => this.After(MathF.Max((float)(keptUntil - Time.Now), 0), () => Hide(seconds));
-
     public void Hide(float seconds = 0.1f)
     {
         if (!IsActive || Opacity < 1 || isLeaving) return;
@@ -130,7 +128,7 @@ public sealed class ShotFeedback : Row
         public Reading(SceneObject parent, string title) : base(parent, "reading")
         {
             this.title = title;
-            text = new Label(this, "", Style.Tag, Engine.Colour.White) { Place = Place.Bottom(12) };
+            text = new Label(this, "", Style.Tag, Engine.Colour.White) { Place = Beside(0) };
         }
 
         public Vector2? Contact
@@ -138,7 +136,7 @@ public sealed class ShotFeedback : Row
             set
             {
                 Show(ref contact, value);
-                text.Place = Place.Bottom(12, x: Aside);
+                text.Place = Beside(Aside);
             }
         }
 
@@ -147,9 +145,12 @@ public sealed class ShotFeedback : Row
             set
             {
                 Show(ref moment, value);
-                text.Place = Place.Bottom(12, x: Aside);
+                text.Place = Beside(Aside);
             }
         }
+
+        /// <summary>When it leaps it rises above the plate: its neighbours can still be read.</summary>
+        private static Place Beside(float aside) => Place.Bottom(8 - Rise * Letters, x: aside).About(0.5f, -Rise);
 
         public string Pin { set => Show(ref pin, value); }
         public SKColor Colour { set => text.Tint = value; }
@@ -160,6 +161,7 @@ public sealed class ShotFeedback : Row
             set
             {
                 text.Text = value;
+                Repaint();
                 LayoutChanged();
             }
         }
@@ -199,7 +201,7 @@ public sealed class ShotFeedback : Row
 
         public const float Popping = 0.3f;
 
-        private const float PinWide = 30, Least = 64;
+        private const float Rise = 1.1f, Letters = 30, PinWide = 30, Least = 64;
 
         /// <summary>Room for what is drawn beside the words.</summary>
         private float Picture => contact != null ? 60 : moment != null ? MomentWide + 14 : 0;
@@ -210,15 +212,13 @@ public sealed class ShotFeedback : Row
 
         protected override void Paint(Pen pen, SKRect box)
         {
-            pen.Panel(box, PanelKind.Float);
             var middle = box.MidX + Aside;
             if (contact is { } hit) PaintContact(pen, box.Left + 44, box.MidY, hit);
             if (moment is { } when) PaintMoment(pen, box.Left + 18, box.MidY, when);
             var wide = TextBlock.Lay(Title, Style.Note).Width;
-            if (isFault) pen.Plate(Pen.Box(middle - wide / 2 - 10, box.Top + 9, wide + 20, 26), 8, pen.Theme[Role.Cherry].Base);
-            if (pin.Length > 0) pen.Pin(pin, middle - wide / 2 - PinWide / 2 - 6, box.Top + 22, PinWide);
-            pen.Text(Title, middle, box.Top + 22, Style.Note,
-                isFault ? SKColors.White : pin.Length > 0 ? pen.Theme[Role.Sun].Light : pen.Theme.Quiet.OnDark, Align.Centre);
+            if (pin.Length > 0) pen.Pin(pin, middle - wide / 2 - PinWide / 2 - 6, box.Top + 20, PinWide);
+            pen.Text(Title, middle, box.Top + 20, Style.Note,
+                isFault ? pen.Theme[Role.Cherry].Light : pin.Length > 0 ? pen.Theme[Role.Sun].Light : pen.Theme.Quiet.OnDark, Align.Centre);
         }
 
         /// <summary>Too early lies on the left, too late on the right; of both only so much is shown as one wants to know.</summary>

@@ -7,11 +7,8 @@ namespace Quorvale;
 /// <summary>The ball on its way through the seven windows of timing.</summary>
 public sealed class ShotTimingUI : Widget
 {
-    /// <summary>So far from the upper edge it hangs under the score, and the ground's own board can be read below it.</summary>
-    public const float UnderScore = 166;
-
-    /// <summary>In a hall it hangs where two rows of boards meet, and in a tall window below the board with the score: one aims at their numbers.</summary>
-    public static readonly Place BetweenBoards = new(new(0.5f, 0.765f), new(0.5f, 0.765f), new(0.5f, 1), default, default);
+    /// <summary>So far from the upper edge it hangs on the score: there is one thing to look up at, not two.</summary>
+    public const float UnderScore = 152;
 
     internal static readonly Role[] Tones = [Role.Cherry, Role.Mango, Role.Sun, Role.Leaf, Role.Sun, Role.Mango, Role.Cherry];
 
@@ -22,7 +19,7 @@ public sealed class ShotTimingUI : Widget
 
     public ShotTimingUI(SceneObject? parent) : base(parent, "timing")
     {
-        OwnSize = new Vector2(620, 30);
+        OwnSize = new Vector2(440, 22);
         // In a hall there are boards with numbers behind it.
         plate = new Panel(this, PanelKind.Float) { Seam = false };
         plate.SetActive(false);
@@ -45,7 +42,8 @@ public sealed class ShotTimingUI : Widget
 
     public void Reset()
     {
-        (isStopped, Note) = (false, "");
+        isStopped = false;
+        ShowFeedbackTextForGamePlayUI(Note, Style.Label);
         Ball = 0;
         shares = [];
     }
@@ -53,8 +51,7 @@ public sealed class ShotTimingUI : Widget
     /// <summary>The ball is on its way: a word about an attempt before that is forgotten.</summary>
     public void Follow()
     {
-        isStopped = false;
-        ShowFeedbackTextForGamePlayUI(Note, Style.Label);
+        (isStopped, Note) = (false, "");
     }
 
     private void ShowFeedbackTextForGamePlayUI(string words, Style letters)
@@ -87,7 +84,7 @@ public sealed class ShotTimingUI : Widget
             if (end - x > 2) brush.Shape([new(x + 1, 0), new(end - 1, 0), new(end - 1, Height), new(x + 1, Height)], theme[Tones[i]].Base);
             x = end;
         }
-        brush.Circle(at, Height / 2, 21, theme[Role.Ink].Base);
-        brush.Circle(at, Height / 2, 16, SKColors.White);
+        brush.Circle(at, Height / 2, Height / 2 + 7, theme[Role.Ink].Base);
+        brush.Circle(at, Height / 2, Height / 2 + 2, SKColors.White);
     }
 }

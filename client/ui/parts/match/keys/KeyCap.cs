@@ -17,7 +17,8 @@ public readonly record struct KeyCap(string OnKeyboard, string OnPad, string Wit
 
     public static InHand InHand => IsPad ? InHand.Pad : Overlays.Get<MenuKeys>(Overlays.Keys).ArePlayedWith ? InHand.Keys : InHand.Mouse;
 
-    private string Name => IsPad ? OnPad : WithoutMouse != "" && InHand == InHand.Keys ? WithoutMouse : OnKeyboard;
+    /// <summary>As it is called on what he plays with.</summary>
+    public string Name => IsPad ? OnPad : WithoutMouse != "" && InHand == InHand.Keys ? WithoutMouse : OnKeyboard;
 
     public float Width => Name.Length == 0 ? 0 : Name == Mouse ? 36 : MathF.Max(Narrowest, TextBlock.Lay(Name, Style.Tag).Width + 24);
 

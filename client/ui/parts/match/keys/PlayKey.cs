@@ -23,19 +23,23 @@ public class PlayKey : RoundKey
     public PlayKey(SceneObject? parent, string sign, string label, KeyCap cap, Action? clicked = null, float size = 1) : base(parent, sign, label, clicked)
     {
         (this.cap, this.size) = (cap, size);
+        Add<Explains>(about => (about.Words, about.Arrow) = (() => IsKnown ? $"{Text} ({cap.Name})" : "", VanishingPopupItemTypes.ArrowDown));
         LayoutChanged();
     }
 
     /// <summary>An arrow says it, or the key beside it has the word for both.</summary>
     public bool IsWordless { get; init; }
 
+    /// <summary>Whoever plays with it needs its sign alone; what it is called says the mouse that rests on it.</summary>
+    public bool IsKnown { get; set => Show(ref field, value); }
+
     /// <summary>It can be used now, and has not been yet.</summary>
     public bool Glows { get; set; }
 
     protected override float Margin => 10;
-    protected override object? Appearance => (base.Appearance, cap, isPad, size, IsWordless);
-    protected override Vector2 Measure(float width) =>
-        new Vector2(Side + cap.Width + (HasArrow ? CapToWord + Arrow : 0)
+    protected override object? Appearance => (base.Appearance, cap, isPad, size, IsWordless, IsKnown);
+    protected override Vector2 Measure(float width) => IsKnown ? new Vector2(High)
+        : new Vector2(Side + cap.Width + (HasArrow ? CapToWord + Arrow : 0)
             + (IsWordless ? 0 : CapToWord + TextBlock.Lay(Text, Style.Tag).Width) + End, High) * size;
     public override bool Covers(Vector2 point) => Vector2.Abs(FromCanvas(point) - Box.Middle) is var off && off.X <= Width / 2 + 6 && off.Y <= Height / 2 + 10;
 
@@ -72,11 +76,18 @@ public class PlayKey : RoundKey
         var (wide, middle) = (box.Width / size, High / 2);
         pen.Plate(Pen.Box(0, 0, wide, High), 18, colour);
         if (!isQuiet) pen.Ring(Pen.Box(0, 0, wide, High), 18, pen.Ink, 4);
+        var letters = isQuiet ? SKColors.White : tone.On;
+        if (IsKnown)
+        {
+            if (!pen.Glyph(Sign, wide / 2, middle, Arrow * 1.2f, letters)) pen.Pin(Sign, wide / 2, middle, 50);
+            if (State == ButtonState.Disabled) canvas.Restore();
+            canvas.Restore();
+            return;
+        }
         var x = Side;
         if (Sign == "lock") pen.Pin("lock", x + cap.Width / 2, middle, 46);
         else cap.Paint(pen, x, middle, State == ButtonState.Pressed);
         x += cap.Width + CapToWord;
-        var letters = isQuiet ? SKColors.White : tone.On;
         if (HasArrow)
         {
             pen.Glyph(Sign, x + Arrow / 2, middle, Arrow, letters);
