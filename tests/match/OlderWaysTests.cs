@@ -290,9 +290,8 @@ public sealed class OlderWaysTests : IDisposable
         match.GamePlayStateChanged += (_, state) =>
         {
             if (state == GamePlayState.eBallInField) hits++;
-            // He reads what came of it, not only that he was in time.
-            if (state == GamePlayState.eFielderFieldBall && match.Foresight.Fate == ShotFate.Covered)
-                told.UnionWith(match.mGamePlayUIController.inGameFeedBackPanel.GetAllBelow<Label>().Select(static line => line.Text));
+            // Before the next ball he reads what came of the last one, not only that he was in time.
+            if (state == GamePlayState.eBowlerThrowBall && match.mGamePlayUIController.inGameFeedBackPanel.Words is { Length: > 0 } words) told.Add(words);
             if (state == GamePlayState.eBallLoopInitiate) balls++;
         };
         Assert.True(game.AdvanceUntil(() => balls > 6, 250), $"It hangs in {match.mCurrentGamePlayState}.");

@@ -30,6 +30,16 @@ public sealed record ArenaTable(float HalfWidth, float Back, float Front, float 
         return MathF.Min(aside, ahead);
     }
 
+    /// <summary>Where a stroke is meant to meet the walls: along the ground in the lower row, through the air in the upper one.</summary>
+    /// <param name="angle">Degrees clockwise from down the pitch.</param>
+    public Vector3 AimedAt(Vector3 feet, float angle, bool isLofted)
+    {
+        // Between the four sides the ball leaves the bat a little beside the way that was aimed.
+        var off = ShotForce.WayOf(angle);
+        var way = new Vector3(off.X, 0, off.Y);
+        return feet + way * ToWall(feet, way) + Vector3.UnitY * (RowHeight * (isLofted ? 1.5f : 0.5f));
+    }
+
     /// <summary>
     /// The middle of the board that a ball meets there, the way into the wall, and half of its width. Who comes to the gallery meets the board below
     /// it. All layouts have boards of one size.

@@ -75,13 +75,7 @@ public sealed class AimedBoard : Component
         Worth = now;
         sign.Paint = Paint;
 
-        Vector3 Wall(float aside)
-        {
-            // Between the four sides the ball leaves the bat a little beside the way that was aimed.
-            var off = ShotForce.WayOf(to.Angle + aside);
-            var way = new Vector3(off.X, 0, off.Y);
-            return to.Feet + way * hall.ToWall(to.Feet, way) + Vector3.UnitY * (hall.RowHeight * (to.IsLoft ? 1.5f : 0.5f));
-        }
+        Vector3 Wall(float aside) => hall.AimedAt(to.Feet, to.Angle + aside, to.IsLoft);
     }
 
     /// <summary>Units from the edges of the canvas that belong to others: the map at the right, at the left the keys that turn him, or an event's table.</summary>

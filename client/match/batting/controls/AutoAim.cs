@@ -47,7 +47,7 @@ public sealed class AutoAim : BattingPart
     {
         if (isOn == Key.IsLit && !isForced) return;
         Key.IsLit = isOn;
-        Key.Text = isOn ? $"AUTO-AIM ON: {(int)Power.Most}% POWER" : "AUTO-AIM OFF: 100% POWER";
+        Key.Text = isOn ? $"AUTO-AIM: {(int)Power.Most}% POWER" : "AUTO-AIM";
         if (!IsTutorial) Preferences.Set(Chosen, isOn ? 1 : 0);
         // Who holds his scope meanwhile leads it again himself.
         if (!isOn) LetGo();

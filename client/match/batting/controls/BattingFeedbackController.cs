@@ -75,8 +75,9 @@ public sealed class BattingFeedbackController : Component
     /// <summary>The ball that flies ahead has found out what comes of the hit; only then something is said of it.</summary>
     /// <param name="known">Hears it first.</param>
     /// <param name="forMore">What his hand does for more power; nothing where it can do no more.</param>
+    /// <param name="aimedWall">Between walls: the place on them that he meant.</param>
     public IEnumerable<Wait> TellWhereItGoes(BatsmanOutput output, float power, Vector2? dot, float angle,
-        Action<ShotFate>? known = null, string? forMore = null)
+        Action<ShotFate>? known = null, string? forMore = null, Vector3? aimedWall = null)
     {
         var foresight = match.Foresight;
         while (foresight.Fate == ShotFate.Open || match.mCurrentGamePlayState < GamePlayState.eBallInField)
@@ -85,7 +86,7 @@ public sealed class BattingFeedbackController : Component
             yield return Wait.NextFrame;
         }
         known?.Invoke(foresight.Fate);
-        TellWhy(output, foresight.Fate, power, dot, angle, forMore);
+        TellWhy(output, foresight.Fate, power, dot, angle, forMore, aimedWall);
     }
 
     /// <summary>
@@ -93,13 +94,14 @@ public sealed class BattingFeedbackController : Component
     /// </summary>
     /// <param name="dot">Where the ball lay in the scope; nothing where there is none.</param>
     /// <param name="angle">Of the shot, clockwise from down the pitch.</param>
-    private void TellWhy(BatsmanOutput output, ShotFate fate, float power, Vector2? dot, float angle, string? forMore)
+    private void TellWhy(BatsmanOutput output, ShotFate fate, float power, Vector2? dot, float angle, string? forMore, Vector3? aimedWall)
     {
         // Where an edge flies has nothing to do with where he aimed.
         if (output.IsEdge()) Show(false, WhyEdge, 3);
         else if (fate != ShotFate.Covered && IsPerfect(output)) Show(true, "PERFECT", 0, BeforeBoard(1));
         Hint? hint = output.IsEdge() ? null : fate switch
         {
+            ShotFate.Boundary or ShotFate.Board when aimedWall is { } aim && WhyNotThere(aim) is { } why => why,
             ShotFate.Boundary => MetresShortOfSix is { } missing ? new(Subject.Six, WhyNoSix(output, power, angle, missing)) : null,
             ShotFate.Board => BetterBoard(angle),
             ShotFate.Covered => WhyCovered(output, power, dot, angle, forMore),
@@ -108,7 +110,7 @@ public sealed class BattingFeedbackController : Component
         if (hint is { } more) TellWithNextBall(more);
     }
 
-    private enum Subject { Timing, Scope, Side, Gap, Board, Six }
+    private enum Subject { Timing, Scope, Side, Gap, Board, Aim, Six }
 
     private readonly record struct Hint(Subject About, string Words);
 
@@ -127,6 +129,19 @@ public sealed class BattingFeedbackController : Component
             return TurnToEasierSide(angle) is { } easier ? new(Subject.Side, $"FOR FULL POWER AIM {Side(angle, easier)}{KeyFor(easier)}") : null;
         return new(Subject.Gap, gaps.TurnToGap(angle) is { } turn ? $"WELL HIT, BUT AT A FIELDER: AIM {Side(angle, turn)}{KeyFor(turn)}"
             : "WELL HIT, BUT FIELDERS EVERYWHERE: TRY LOFTING IT");
+    }
+
+    /// <summary>He has aimed at a better board than the one that his ball has met.</summary>
+    private Hint? WhyNotThere(Vector3 aimed)
+    {
+        var (hall, worth, met) = (Tables.Get<ArenaTable>("arena"), new BallWorth(), match.mScoreManager.mHitPoint);
+        var meant = worth.Declared(hall.WorthAt(StadiumManager.ArenaLayoutOf(match.Fixture.mCurrentStadiumName), aimed), default, false);
+        var runs = worth.Declared(match.mScoreManager.mFirstWallHitResult, default, false);
+        if (runs >= meant) return null;
+        var isHigh = met.Y > hall.RowHeight;
+        return new(Subject.Aim, isHigh == aimed.Y > hall.RowHeight ? $"YOUR BALL STRAYED FROM THE {meant} TO A {runs}: AIM AT THE MIDDLE OF A BOARD"
+            : isHigh ? $"YOUR BALL ROSE OVER THE {meant} AND MET A {runs}"
+            : $"YOUR BALL CAME DOWN TOO SOON FOR THE {meant} AND MET A {runs}");
     }
 
     /// <summary>The best hit brings no more than its board says: who aims at a poor one reads where a good one is.</summary>

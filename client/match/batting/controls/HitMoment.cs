@@ -27,6 +27,9 @@ public sealed class HitMoment : BattingPart
     /// <summary>He reads that he shall hit now.</summary>
     public bool IsPrompting => prompt.IsActive;
 
+    /// <summary>He reads what the green on the pitch is for.</summary>
+    public bool IsNamingZone => zoneName.IsActive;
+
     private Vector2 Perfect => StrokeTiming.GetTimingRange(BatsmanHitTiming.ePerfectTiming);
 
     /// <summary>Where the eye is anyway, a ring closes around the red ball: it lies on the scope when the ball is to be hit.</summary>

@@ -27,6 +27,9 @@ public sealed class Steering : BattingPart
     /// <summary>Clockwise from straight up the screen.</summary>
     public float Angle { get; private set; }
 
+    /// <summary>Between walls: the place on them that he meant, when he hit.</summary>
+    public Vector3? AimedWall { get; private set; }
+
     /// <summary>In this ball he has chosen a direction himself.</summary>
     public bool HasTurned { get; private set; }
 
@@ -149,7 +152,8 @@ public sealed class Steering : BattingPart
         var words = Keys.TooHard;
         var isHard = Keys.Left.IsActive && Stick.IsActive && Fixture.GetCurrentMatchCount <= knowsRed && !IsTutorial
             && mCurrentGamePlayState <= GamePlayState.eBowlerThrowBall && beam.IsAgainstBall;
-        words.SetActive(isHard && !knowsColours && mCurrentGamePlayState < GamePlayState.eBowlerThrowBall && !Hud.IsSomethingSaid);
+        words.SetActive(isHard && !knowsColours && mCurrentGamePlayState < GamePlayState.eBowlerThrowBall 
+            && !HitMoment.IsNamingZone && !Hud.IsSomethingSaid);
         if (words.IsActive) Hud.NewKeys.Use(HardSide);
         float? hard = isHard ? Angle : null;
         if (hard == warnedAt) return;
@@ -162,6 +166,7 @@ public sealed class Steering : BattingPart
     /// <summary>A batter's technique keeps the shot near its aim, and always within the part of the ground that was meant.</summary>
     public void Scatter()
     {
+        AimedWall = IsOutdoor ? null : Tables.Get<ArenaTable>("arena").AimedAt(mBatsmanManager.GetStrikerBatsmanPosRoot with { Y = 0 }, Angle, Loft.IsOn);
         // A swipe says the direction in the last moment, so less is left to chance.
         var technique = mBatsmanManager.GetStrikerTechniqueAngle * (IsSwipe ? 0.3f : 1);
         var (from, to) = Zones.GetZoneLimitAngle(Zones.GetZoneIdBasedOnAngle(Angle));

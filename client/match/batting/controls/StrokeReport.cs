@@ -35,7 +35,7 @@ public sealed class StrokeReport : BattingPart
         readings.Moment = mBatsmanManager.mTimingRange.GetTimingPercentage(ballZ);
         ShowReadings(output, word);
         if (output <= BatsmanOutput.eAverageShot && !Controls.HasMissed)
-            Controls.Run(Words.TellWhereItGoes(output, Power, Overlap.DotInScope, Steering.Angle, ShowPlacement));
+            Controls.Run(Words.TellWhereItGoes(output, Power, Overlap.DotInScope, Steering.Angle, ShowPlacement, aimedWall: Steering.AimedWall));
         else Words.ShowFeedbackAfterBallDelivered(output, Hand.HasTaken, Controls.HasMissed);
     }
 

@@ -29,6 +29,7 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
     {
         var sheet = Object;
         board = new ScoreBoard(sheet);
+        board.Score.Add<Explains>(about => about.Words = () => OversInWords);
         (WayOut, readings) = (new WayOut(sceneManager), new BallReadings(sheet, sceneManager));
         WayOut.AddTo(sheet);
         var (own, other) = (new GearInfoPanelHud(sheet, isOwn: true), new GearInfoPanelHud(sheet, isOwn: false));
@@ -90,6 +91,16 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
 
     public void SetCurrentOvers(int balls) =>
         board.Score.Overs = sceneManager.IsTutorial ? "OVERS ∞" : $"OVERS - {balls / 6}.{balls % 6}({sceneManager.Fixture.mOverLimit})";
+
+    private string OversInWords
+    {
+        get
+        {
+            if (sceneManager.IsTutorial) return "";
+            var balls = sceneManager.mScoreManager.OnBoards.Balls;
+            return $"{Numbers.Counted(balls / 6, "over")} and {Numbers.Counted(balls % 6, "ball")} of {Numbers.Counted(sceneManager.Fixture.mOverLimit, "over")}.\nAn over has 6 balls.";
+        }
+    }
 
     public void DisplayTarget()
     {

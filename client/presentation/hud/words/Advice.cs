@@ -21,7 +21,9 @@ public sealed class Advice(PhysicsSceneManager match)
         var sheet = match.mGamePlayUIController;
         sheet.After(UntilKeysAreInPlace, () =>
         {
-            if (match.Innings == advice.Innings && match.mCurrentGamePlayState == entered && !sheet.NewKeys.HasSpoken && !sheet.IsSomethingSaid) advice.Say();
+            // Whoever is in a hurry reads it while the bowler runs.
+            if (match.Innings == advice.Innings && match.mCurrentGamePlayState is >= GamePlayState.eBowlingControlSelection and < GamePlayState.eBowlerAboutToThrowBall
+                && !sheet.NewKeys.HasSpoken && !sheet.IsSomethingSaid) advice.Say();
         }).InRealTime();
     }
 }
