@@ -52,7 +52,8 @@ public static class GainWords
             && InventoryItem.TermOf(item) is { Length: > 0 } term => term.TrimEnd('.').ToUpperInvariant(),
         RewardType.bat => "BAT", RewardType.ball => "BALL",
         RewardType.taunt => ItemOf(gain)?.ItemClass == "bowling" ? "BOWLING TAUNT" : "BATTING TAUNT", RewardType.emoji => "EMOJI",
-        RewardType.consumable => "BOOSTER", RewardType.squdBadge => "BADGE",
+        RewardType.consumable => BoosterOf(gain) is { } booster ? booster.IsForBatters ? "FOR BATTING" : "FOR BOWLING" : "BOOSTER",
+        RewardType.squdBadge => "BADGE",
         RewardType.costume or RewardType.costume_bundle => LegendOf(gain) is { } legend ? $"FOR {legend.mCharacterName.ToUpperInvariant()}" : "OUTFIT",
         RewardType.gear_bundle => GearOf(gain).FirstOrDefault() is { } gear ? InventoryItem.TermOf(gear).TrimEnd('.').ToUpperInvariant() : "",
         RewardType.chest => "KIT", RewardType.bundle => "BOOSTER PACK", RewardType.chest_key => "OPENS A KIT",
@@ -60,6 +61,9 @@ public static class GainWords
         RewardType.character or RewardType.character_xp => gain.IsNew ? "LEGEND" : "CARDS",
         RewardType.coins => "FOR UPGRADES", RewardType.gems => "FOR THE SHOP", RewardType.spin => "LUCKY WHEEL", _ => "",
     };
+
+    private static Booster? BoosterOf(Gain gain) =>
+        Enum.TryParse<ConsumableType>(ItemOf(gain)?.ItemType, out var type) ? Booster.All.GetValueOrDefault(type) : null;
 
     public static string NameOf(Gain gain) => gain.Type switch
     {
@@ -71,7 +75,7 @@ public static class GainWords
         RewardType.character or RewardType.character_xp => LegendOf(gain)?.mCharacterName.ToUpperInvariant() ?? "LEGEND",
         RewardType.costume_bundle or RewardType.gear_bundle => Data.inventoryBundlesHolder.GetBundleById(gain.Id)?.DisplayName.ToUpperInvariant() ?? "OUTFIT",
         RewardType.chest => Data.chestHolder.GetChest(gain.Id)?.DisplayName.ToUpperInvariant() ?? "KIT",
-        RewardType.bundle => Data.inventoryBundlesHolder.GetBundleById(gain.Id)?.DisplayName.ToUpperInvariant() ?? $"+{gain.Count} BOOSTER PACK",
+        RewardType.bundle => Data.inventoryBundlesHolder.GetBundleById(gain.Id)?.DisplayName.ToUpperInvariant() ?? $"{gain.Count} BOOSTERS",
         _ => ItemOf(gain)?.DisplayName.ToUpperInvariant() ?? "REWARD",
     };
 
@@ -84,7 +88,7 @@ public static class GainWords
             ? "Ready for the next level!" : "Collect more to level up.",
         RewardType.bat or RewardType.ball when ItemOf(gain) is { } item => HelpOf(item),
         RewardType.gear_bundle when GearOf(gain).FirstOrDefault() is { } first => HelpOf(first),
-        RewardType.consumable => ItemOf(gain)?.Description ?? "",
+        RewardType.consumable => BoosterOf(gain)?.Text ?? ItemOf(gain)?.Description ?? "",
         RewardType.taunt => ItemOf(gain)?.ItemClass == "bowling" ? "For your bowlers, after a good ball." : "For your batters, after a good shot.",
         RewardType.emoji => "Send it during a match.",
         RewardType.chest_key => $"KEYCARDS INSTANTLY UNLOCK KITS; MAX OF {AppConfig.MaxChestKey}",
@@ -92,7 +96,7 @@ public static class GainWords
         RewardType.squdBadge => "Show others who you are.",
         RewardType.spin => "Spin the lucky wheel: every slice wins something.",
         RewardType.bundle when gain.Inside.Count > 0 =>
-            $"For your next matches. You have {UserSession.Instance.Goods.GetMyConsumableList().Sum(static booster => booster.Units)} of them now.",
+            string.Join("\n", gain.Inside.Select(static booster => Skill(NameOf(booster), Gold, HelpOf(booster)))),
         RewardType.bundle => $"{Data.inventoryBundlesHolder.GetBundleById(gain.Id)?.ItemDescription}\nEach helps you for one match.".Trim(),
         RewardType.chest when Data.chestHolder.GetChest(gain.Id) is { } kit => string.Join("\n", KitContents.Lines(kit)),
         _ => "",
