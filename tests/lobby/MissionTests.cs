@@ -325,6 +325,20 @@ public sealed class MissionTests : IDisposable
     }
 
     [Fact]
+    public void A_letter_whose_time_is_over_is_neither_counted_nor_shown()
+    {
+        player.ComeIntoLobby();
+        var inbox = DataContainer.Instance.inboxData;
+        var letters = inbox.GetMessagesCount;
+        inbox.inboxMessages.Inbox.First(static letter => letter.Title == "WELCOME TO THE CLUB").EffectiveEndTime = AppService.ServerTimeStamp;
+        Assert.Equal(letters - 1, inbox.GetMessagesCount);
+        player.Network.Instead = static call => call.Address.Contains("/inbox/list") ? throw new HttpRequestException("There is no line.") : null;
+        Doors.Open(UIController.UIWindowName.UIInbox);
+        player.See("put letter away");
+        Assert.False(player.Sees("WELCOME TO THE CLUB"));
+    }
+
+    [Fact]
     public void News_that_could_not_be_put_away_stays_and_says_why()
     {
         player.ComeIntoLobby();

@@ -12,7 +12,11 @@ public sealed class InboxData
 
     public ListInboxMessages inboxMessages { get; private set; } = new();
 
-    public int GetMessagesCount => inboxMessages.Inbox.Count;
+    /// <summary>Nobody is shown a letter whose time was over before he looked.</summary>
+    public IEnumerable<InboxMessageData> Waiting =>
+        inboxMessages.Inbox.Where(static letter => TimeUtils.GetTimeRemaining(letter.EffectiveEndTime) > TimeSpan.Zero);
+
+    public int GetMessagesCount => Waiting.Count();
 
     /// <summary>Asks for all letters anew.</summary>
     /// <returns>False: nobody answers, and the old ones stay.</returns>

@@ -63,13 +63,13 @@ public sealed class UIInbox : AWindowController
     /// <summary>Who stays keeps his place; new ones come below.</summary>
     private void GenerateMessages()
     {
-        var all = Inbox.inboxMessages.Inbox;
+        var all = Inbox.Waiting.ToArray();
         foreach (var card in Cards.Where(card => all.All(letter => letter.MsgId != card._messageData.MsgId)).ToArray()) card.Destroy();
         foreach (var letter in all)
             if (Cards.All(card => card._messageData.MsgId != letter.MsgId)) new BaseInboxMessage(letters, letter, card => _ = OnClickAction(card)).Tick();
         claimAll.SetActive(Cards.Count(static card => card.HasGift && card.Kind != InboxData.Category.Survey) > 1);
-        word.Say(all.Count <= FewLetters ? "Gifts come here!" : "");
-        if (all.Count > 0 || isEmptied) return;
+        word.Say(all.Length <= FewLetters ? "Gifts come here!" : "");
+        if (all.Length > 0 || isEmptied) return;
         isEmptied = true;
         // He sees that it is empty, and is not thrown out with the last letter in his hand.
         this.After(LookAtEmpty, () =>
