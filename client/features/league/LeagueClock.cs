@@ -28,12 +28,16 @@ public sealed class LeagueClock : Panel
         }
     }
 
+    /// <summary>Where a week is celebrated its time is written in capitals, too.</summary>
+    public bool IsFestive { get; init; }
+
     private void Tick()
     {
         var left = (long)(table?.Invoke() ?? LeagueApiFetch.Instance?.GetTimeRemainingToNextLeague() ?? TimeSpan.Zero).TotalSeconds;
         ClockObj.SetActive(left > 0);
         timerDetailText.Text = table != null ? "TABLE CLOSES IN" : left > 0 ? "LEAGUE ENDS IN" : "LEAGUE HAS ENDED";
-        leagueEndTime.Text = left <= 0 ? "" : ClockText.WithSmallUnits(table != null ? LeagueNames.TimeOfAll(left) : LeagueNames.TimeText(left));
+        var time = table != null ? LeagueNames.TimeOfAll(left) : LeagueNames.TimeText(left);
+        leagueEndTime.Text = left <= 0 ? "" : ClockText.WithSmallUnits(IsFestive && left >= 60 ? time.ToUpperInvariant() : time);
     }
 
     private sealed class Ticker : Component

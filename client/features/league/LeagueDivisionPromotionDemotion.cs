@@ -27,7 +27,7 @@ public sealed class LeagueDivisionPromotionDemotion : Widget
         newName = Name(Aside);
         outcome = new Label(this, "", Style.Heading, Colour.Sun) { Place = Place.Top(362), Outline = 5 };
         ladder = new LeagueProgressView(this) { Place = Place.Top(426) };
-        new LeagueClock(this) { Place = Place.BottomLeft(20, -26, 400, 104) };
+        new LeagueClock(this) { Place = Place.BottomLeft(20, -26, 400, 104), IsFestive = true };
         new Button(this, "CONTINUE", tapToContinue, Role.Primary) { Place = Place.BottomRight(20, -26), Name = "see prize" };
         SetActive(false);
 
