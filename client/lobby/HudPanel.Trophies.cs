@@ -131,7 +131,7 @@ public sealed partial class HudPanel
     /// <summary>Told once, as soon as the player has won enough for the events.</summary>
     private static void CheckForEventModeUnlockPopup()
     {
-        if (UIFrame.Instance?.GetCurrentWindow() is not LobbyWindow { HasAsked: false } lobby || !Doors.IsOpen(UIWindowName.EventModeSelectionWindow)
+        if (UIFrame.Instance?.GetCurrentWindow() is not LobbyWindow { Offers.HasAsked: false } lobby || !Doors.IsOpen(UIWindowName.EventModeSelectionWindow)
             || Preferences.GetInt(Constants.PlayerPrefNames.EventModeDialogBoxShown) != 0)
             return;
         var required = DataContainer.Instance.GetConfigValue("event", "trophy", -1);

@@ -10,9 +10,15 @@ public sealed partial class LobbyWindow
     private readonly StarMark[] stars = new StarMark[2];
     private Column leftSidePanel = null!, rightSidePanel = null!;
     private Row squadPanel = null!;
-    private Tile shop = null!, missions = null!, inventory = null!, squad = null!, eventMode = null!, firstReward = null!, room = null!, friends = null!, wheel = null!;
-    private GiftTile daily = null!;
+    private MissionsTile missions = null!;
+    private DailyTile daily = null!;
+    private FriendsTile friends = null!;
+    private EventTile eventMode = null!;
     private LeagueTile league = null!;
+    private WheelTile wheel = null!;
+    private SquadTile squad = null!;
+
+    private LobbyTile[] tiles = [];
 
     protected override void Build()
     {
@@ -33,25 +39,24 @@ public sealed partial class LobbyWindow
         newcomer = new Button(overHeads, "", () => LookAtNewcomer(!isAtNewcomer), Role.Plain) { Size = new(310, 78), Style = Style.Tag, Name = "newcomer" };
         newcomer.SetActive(false);
         leftSidePanel = new Column(Root) { Place = Place.TopLeft(canvas.Side, 156), Gap = 24 };
-        shop = new Tile(leftSidePanel, "shop", "SHOP", OnClickShopBtn);
-        missions = new Tile(leftSidePanel, "missions", "MISSIONS", OnMissionsBtn);
-        daily = new GiftTile(leftSidePanel, "DAILY", OnDailyRewardBtn);
-        friends = new Tile(leftSidePanel, "friends", "FRIENDS", OnClickFriends);
+        _ = new ShopTile(leftSidePanel) { From = 2 };
+        missions = new MissionsTile(leftSidePanel) { From = 1, Words = "Missions reward what you do in your matches" };
+        daily = new DailyTile(leftSidePanel) { From = 2, Words = "A gift for every day" };
+        friends = new FriendsTile(leftSidePanel) { Words = "Play with friends, also with those in your house" };
 
         rightSidePanel = new Column(Root) { Place = Place.TopRight(canvas.Side, 156), Gap = 24 };
-        firstReward = new Tile(rightSidePanel, "star", "LEGEND", DezadClickEvent);
-        eventMode = new Tile(rightSidePanel, "event", "EVENT", OnClickEventModeBtn) { FlagRole = Role.Slate };
-        league = new LeagueTile(rightSidePanel, "LEAGUE", OnClickLeaderboardBtn);
-        league.Add<Explains>(about => (about.Arrow, about.Words) = (VanishingPopupItemTypes.ArrowRight, () => StandingInWords));
-        room = new Tile(rightSidePanel, "ticket", "ROOM", OnClickCustomRoom) { FlagRole = Role.Slate };
-
-        wheel = new Tile(rightSidePanel, "wheel", "FREE SPIN", static () => Doors.Open(UIController.UIWindowName.UISpinWheel)) { Name = "lucky wheel" };
+        var legend = new LegendTile(rightSidePanel) { From = 1 };
+        legend.Claimed += UpdateTiles;
+        eventMode = new EventTile(rightSidePanel, legend) { From = 4 };
+        league = new LeagueTile(rightSidePanel) { From = 1 };
+        _ = new RoomTile(rightSidePanel) { From = 4 };
+        wheel = new WheelTile(rightSidePanel) { From = 2, Name = "lucky wheel" };
 
         squadPanel = new Row(Root) { Place = Place.BottomRight(canvas.Side, canvas.Bottom) };
-        squad = new Tile(squadPanel, "squad", "SQUAD", OnClickSquadBtn);
-        inventory = new Tile(squadPanel, "shirt", "INVENTORY", OnClickInventoryBtn);
-
-        foreach (var each in new[] { shop, missions, daily, friends, firstReward, eventMode, league, room, wheel }) each.IsQuiet = true;
+        squad = new SquadTile(squadPanel);
+        _ = new InventoryTile(squadPanel) { From = 3 };
+        tiles = [.. new Widget[] { leftSidePanel, rightSidePanel, squadPanel }.SelectMany(static group => group.Children).Cast<LobbyTile>()];
+        foreach (var tile in tiles) tile.IsQuiet = tile.Parent != squadPanel;
 
         defaultPanel = new Room(Root);
         // As the start has left it: the player sees one way in, not two.

@@ -14,11 +14,13 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
     /// <summary>So many megabytes of garbage are worth a short pause.</summary>
     private const int WorthAPause = 30;
 
+    private const int MatchesBeforeMusic = 4;
+
     private LobbyCharacterManager? ground;
     private CharacterId[] starPlayers = [];
     private Tween? patience;
+    private Routine? day;
     private bool isEntered, isAtNewcomer;
-    private Widget? pointedAt;
 
     /// <summary>In the lower right corner: the squad, and what it may wear.</summary>
     public int KeysInCorner => squadPanel.Children.Count(static key => key.ActiveSelf);
@@ -26,16 +28,21 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
     /// <summary>The squad stands, and its player may look around.</summary>
     public bool IsReady => !defaultPanel.ActiveSelf;
 
-    /// <summary>He has been asked something since he came in: other questions wait for his next visit.</summary>
-    public bool HasAsked { get; private set; }
+    /// <summary>The player looks at it, and nothing else is told.</summary>
+    public bool IsQuiet => IsVisible && ReferenceEquals(UIFrame.Instance?.GetCurrentWindow(), this) && !HudPanel.IsSomethingTold;
+
+    /// <summary>There are new ones with each visit.</summary>
+    public LobbyOffers Offers { get; private set; }
+
+    public LobbyWindow() => Offers = new LobbyOffers(this);
 
     protected override void AddListeners()
     {
         Signals.Get<KitPanelSignals>().AddListener(OnHandleKitPanelSignals);
-        Message.Subscribe<MissionsChanged>(_ => MissionNotificationUpdate(), this);
-        Message.Subscribe<EventChanged>(_ => SetEventMode(), this);
+        Message.Subscribe<MissionsChanged>(_ => missions.Update(), this);
+        Message.Subscribe<EventChanged>(_ => eventMode.Update(), this);
         Message.Subscribe<LateGains>(static late => ShowLate(late.Gains), this);
-        DataContainer.Instance.friendsData.ListsChanged += FriendsNotificationUpdate;
+        DataContainer.Instance.friendsData.ListsChanged += OnFriends;
         DataContainer.Instance.friendsData.friendsOnlineStateChange += OnFriend;
     }
 
@@ -43,7 +50,7 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
     {
         Message.Unsubscribe(this);
         Signals.Get<KitPanelSignals>().RemoveListener(OnHandleKitPanelSignals);
-        DataContainer.Instance.friendsData.ListsChanged -= FriendsNotificationUpdate;
+        DataContainer.Instance.friendsData.ListsChanged -= OnFriends;
         DataContainer.Instance.friendsData.friendsOnlineStateChange -= OnFriend;
         LeaveGround();
         // The frame may go with the window still open.
@@ -52,19 +59,19 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
 
     protected override void OnPropertiesSet()
     {
-        UpdateBadges();
+        UpdateTiles();
         // A popup that closes sets the window up again, but nobody had left. What it brought flies up now.
         if (isEntered)
         {
             if (defaultPanel.ActiveSelf) return;
             ShowHud();
-            ShowFirstReward();
+            LegendTile.TickOff();
             // Somebody may have come to him meanwhile.
             if (DataContainer.Instance.allCharactersDataHolderObj.Newcomer is { } latest && ground.OrNull() is { } here && here.Newcomer != latest)
                 here.LoadStuffForHomeLobby();
             return;
         }
-        (isEntered, HasAsked) = (true, false);
+        (isEntered, Offers) = (true, new LobbyOffers(this));
         _ = DataContainer.Instance.friendsData.AskForNews();
         // After a defeat somebody may have written.
         if (UserSession.Instance is { MatchPlayed: > 0, myUser.CloudData.WinStreak: 0 }) _ = DataContainer.Instance.inboxData.UpdateInfoMessages();
@@ -85,7 +92,6 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
     protected override void OnUpdate()
     {
         if (AppConfig.IsDeveloper && Game.Current.Host.KeysPressed.Contains(Key.F8)) UIFrame.Instance!.OpenHapticWindow(true);
-        LookWherePointed();
         for (var i = 0; i < starPlayers.Length; i++)
         {
             var place = defaultPanel.ActiveSelf ? null : ground.OrNull()?.StarOf(starPlayers[i]);
@@ -93,26 +99,6 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
             stars[i].SetActive(place != null && !VanishTextPopUp.Instance.Active);
             if (place is { } at) stars[i].At = at + new System.Numerics.Vector2(0, 8 * MathF.Sin((float)Time.RealNow * 2 + i));
         }
-    }
-
-    /// <summary>Clocks hurry nobody: they are there for whoever points at what they belong to.</summary>
-    private void LookWherePointed()
-    {
-        var now = Game.Service<Canvases>().Pointers.Hovered;
-        if (ReferenceEquals(now, pointedAt)) return;
-        pointedAt = now;
-        MissionNotificationUpdate();
-        if (ReferenceEquals(now, league)) _ = FetchLbUserRank();
-        ShowShop();
-        OnDailyRewardStartUpdate();
-    }
-
-    private void ShowShop()
-    {
-        var isOpen = RemoteConfigService.Instance.RemoteConfigData.ShopBtnState && Doors.IsOpen(UIWindowName.ShopWindow);
-        (shop.Flag, shop.FlagRole) = !isOpen ? ("OPENING SOON", Role.Slate)
-            : ShopWindowDataFetch.HasGift ? ("FREE", Role.Gain)
-            : (ReferenceEquals(pointedAt, shop) ? "OPEN NOW" : "", Role.Own);
     }
 
     protected override void WhileHiding()
@@ -194,73 +180,66 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
         if (!isEntered) return;
         TutorialV2Controller.Instance.GuideThroughLobby();
         Showcase.OpenPostponed();
-        ShowOffers();
-        IntroduceArrival();
+        PushNotificationManager.Instance.Init();
+        DailyRewardHolder.Remind();
+        day?.Stop();
+        day = Run(CountDay());
+        LegendTile.TickOff();
+        UpdateTiles();
+        _ = league.FetchLeagueUserRank();
+        Offers.Begin();
+        if (Game.Current.Find<IMatchOfFlow>() is { } match) match.comingBackToLobbyFromGameplay = false;
+        new Introductions(this, tiles).Begin();
         if (!RoomDoor.FollowLink() && DataContainer.Instance.toursData.ShouldShowShield()) frame.ShowPanel(UIPanelName.CoinRewardPopup);
     }
 
     private void ShowHud() => UIFrame.Instance!.ShowPanel(UIPanelName.HudPanel, HudPanelProperties.ForLobby(flyPos: Root));
 
-    private void UpdateBadges()
+    private void UpdateTiles()
     {
-        ShowShop();
-        var legends = DataContainer.Instance.allCharactersDataHolderObj;
-        squad.Flag = legends.GetNewPlayerCount > 0 ? "NEW LEGEND" : "";
-        OnDailyRewardStartUpdate();
-        ShowLeague();
-        SetEventMode();
-        // What isn't open yet waits quietly.
-        (room.Flag, room.IsLocked) = RoomDoor.IsOpen ? ("", false) : ($"AT {RoomDoor.Trophies} {{cup}}", true);
-        FriendsNotificationUpdate();
-        MissionNotificationUpdate();
-        inventory.News = Goods.NewItems.Count.ToString();
-        squad.News = legends.GetNewPlayerCount > 0 ? "" : legends.GetCharacterUpgradeCount.ToString();
-        HideWhatIsToCome();
+        foreach (var tile in tiles) tile.Update();
+        nextMusic.SetActive(LobbyTile.IsDue(MatchesBeforeMusic));
     }
 
-    /// <summary>A prize or a result that waits, or a last chance.</summary>
-    private void SetEventMode()
+    private void OnFriends()
     {
-        var now = EventAPIFetch.Instance;
-        var isLastDay = now.CurrentEvent is { } running && TimeUtils.GetTimeRemaining(running.EndTime / 1000) is { TotalDays: > 0 and < 1 };
-        eventMode.IsLocked = !EventAPIFetch.IsOpen;
-        (eventMode.Flag, eventMode.FlagRole) = !EventAPIFetch.IsOpen ? ($"AT {EventAPIFetch.trophyRequiredForTheEvents} {{cup}}", Role.Slate)
-            : now.IsParticipatedInEventAndRewardNotClaimed ? ("PRIZE", Role.Gain)
-            : now.ResultWaits ? ("RESULT", Role.Gain)
-            : (isLastDay ? "LAST DAY" : "", Role.Slate);
+        friends.Update();
+        wheel.Update();
     }
 
-    /// <summary>How many rewards wait; whoever has done all for today, or points at them, sees when the next day begins.</summary>
-    private void MissionNotificationUpdate()
+    private void OnFriend(string userId) => OnFriends();
+
+    /// <summary>A legend who still waits makes room.</summary>
+    public void IntroduceEvents()
     {
-        var data = DataContainer.Instance.missionData;
-        missions.News = data.GetMissionCount.ToString();
-        (missions.Flag, missions.FlagRole) = (data.IsAllClaimed ? ClockText.Short(TimeUtils.GetTimeRemaining(data.missionRoot!.Mission.MissionEndTime))
-            : ReferenceEquals(pointedAt, missions) ? ClockText.Whole(TimeUtils.GetTimeRemaining(UserSession.Instance.LoginTill)) : "", Role.Slate);
+        LegendTile.TickOff();
+        UpdateTiles();
+        new Introductions(this, tiles).IntroduceEvents();
     }
 
-    private void FriendsNotificationUpdate()
+    /// <summary>Clocks run while one looks; a new day may begin, and a new week.</summary>
+    private IEnumerable<Wait> CountDay()
     {
-        var social = DataContainer.Instance.friendsData;
-        friends.News = (social.friendRequestsReceived.Count + social.receivedGifts.Count).ToString();
-        friends.Flag = social.OnlineFriends > 0 ? $"{social.OnlineFriends} ONLINE" : "";
-        // Friends bring spins, and the wheel waits behind them, too.
-        var spins = UserSession.Instance.SpinCount;
-        wheel.News = spins > 1 ? spins.ToString() : "";
-        wheel.SetActive(spins > 0 && !IsToCome(wheel));
+        const int patience = 15;
+        for (var over = 0; ;)
+        {
+            daily.Update();
+            missions.Update();
+            var left = TimeUtils.GetTimeRemaining(UserSession.Instance.LoginTill);
+            over = left == TimeSpan.Zero ? over + 1 : 0;
+            // What the new day brings stands in his record.
+            if (over % patience == 1) _ = UserSession.Instance.Refresh();
+            yield return Wait.RealSeconds(1);
+        }
     }
 
-    private void OnFriend(string userId) => FriendsNotificationUpdate();
-
-    /// <summary>Which gift comes next, and whether it waits or how long it still takes. After the seventh the next week begins at midnight.</summary>
-    private void OnDailyRewardStartUpdate()
+    /// <summary>The line was cut when he bought or claimed it. Badges have a celebration of their own, and whoever plays finds it in his purse.</summary>
+    private static void ShowLate(IReadOnlyList<Gain> gains)
     {
-        daily.SetActive(!TimeUtils.DailyRewardHasEnded() && !IsToCome(daily));
-        if (!Doors.IsOpen(UIWindowName.DailyRewardsWindow)) return;
-        daily.Gift = DataContainer.Instance.dailyRewardHolder.Next is { } next ? RewardLook.Of(next.RewardType, next.RewardItem, 1) : null;
-        daily.Text = $"DAY {TimeUtils.GetCurrentDay() + 1}";
-        (daily.Flag, daily.FlagRole) = TimeUtils.DailyRewardHasClaim() ? ("CLAIM", Role.Gain)
-            : (ReferenceEquals(pointedAt, daily) ? ClockText.Digits(TimeUtils.GetDailyRewardTimeRemaining()) : "", Role.Slate);
+        _ = MissionStateManager.Instance.Read();
+        if (GameFlowManager.Instance.GetCurrentGameFlowState != GameFlowState.eLobbyState || gains.Any(static gain => gain.Type == RewardType.squdBadge))
+            return;
+        Showcase.Open([.. gains.Where(static gain => gain.Count > 0)], occasion: "IT HAS ARRIVED");
     }
 
     private void OnHandleKitPanelSignals(SignalHolderForKitPanel answer)
@@ -281,50 +260,10 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
         }
     }
 
-    private static void Go(UIWindowName window, SignalHolderForLobbyPanel signal) =>
-        Doors.Pass(window, () => Signals.Get<LobbyPanelSignals>().Dispatch((int)signal));
-
-    private static void OnClickSquadBtn() => Go(UIWindowName.SquadWindow, SignalHolderForLobbyPanel.eOnSquadClick);
-    private static void OnClickInventoryBtn() => Doors.Open(UIWindowName.CustomizationWindow, new CustomizationPanelProperties());
-    private static void OnClickLeaderboardBtn() => Go(UIWindowName.LeagueRankingControllerWindow, SignalHolderForLobbyPanel.eOnLeaderboardClick);
-    private static void OnClickEventModeBtn()
-    {
-        if (EventAPIFetch.IsOpen) Go(UIWindowName.EventModeSelectionWindow, SignalHolderForLobbyPanel.eOnEventModeClick);
-        else
-            UnlockPreview.Show("EVENTS", EventAPIFetch.trophyRequiredForTheEvents, EventKind.All[0].Rules,
-                ground: StadiumName.Indoor_Kolkata, promise: "WHO SCORES THE MOST?");
-    }
-
-    private static void OnClickCustomRoom()
-    {
-        AnalyticsDetail.RoomsVisited();
-        SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.CustomRoomClick);
-        if (RoomDoor.IsOpen) Doors.Open(UIWindowName.CustomRoom);
-        else
-            UnlockPreview.Show("ROOMS", RoomDoor.Trophies, RoomDoor.About, AppConfig.Servers is { IsHere: true, Visited: null }
-                ? ("HOST A GAME", RoomDoor.LetFriendsIn) : null, promise: "YOU AND YOUR FRIENDS, ON ANY GROUND");
-    }
-
-    private static void OnMissionsBtn() => Doors.Open(UIWindowName.MissionWindow);
-    private static void OnDailyRewardBtn() => Doors.Open(UIWindowName.DailyRewardsWindow);
-
-    private static void OnClickFriends()
-    {
-        SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.CustomRoomClick);
-        if (InternetChecker.connected) Doors.Open(UIWindowName.UIFriendSystem);
-        else Trouble.Tell("CHECK INTERNET CONNECTION");
-    }
-
     private static void PlayNextBg()
     {
         if (BgSoundManager.Instance.GetBgMusicOnOffStatus()) BgSoundManager.Instance.PlayNextBgMusic();
         else BgSoundManager.Instance.SetBgMusicOnOffStatus(true);
         GenericToastMsg.Instance.ShowToast(ToastIcon.None, $"{{music}} NOW PLAYING: {BgSoundManager.Instance.CurrentTitle}");
-    }
-
-    private static void OnClickShopBtn()
-    {
-        if (RemoteConfigService.Instance.RemoteConfigData.ShopBtnState) Doors.Open(UIWindowName.ShopWindow, new ShopWindowProperty(0));
-        else Trouble.Tell("Coming soon!");
     }
 }

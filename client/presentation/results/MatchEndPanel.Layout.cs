@@ -69,7 +69,7 @@ public sealed partial class MatchEndPanel
         if (HudPanel.NewBadges.Any()) news.Add("NEW BADGE");
         if (HasTourRewards) news.Add("TOUR REWARDS");
         if (TourThatWaits is { } tour) news.Add($"TOUR {tour}");
-        if (LobbyWindow.LegendWaits) news.Add("NEW LEGEND");
+        if (FirstLegend.Waits) news.Add("NEW LEGEND");
         // Where a clock runs already there is nothing to do but wait.
         if (LacksSlot(result) && Me.Earnings.KitSooner <= 0 || Me.Kits.HasReadyKit) news.Add("YOUR KITS");
         if (DataContainer.Instance.toursData.ShouldShowShield()) news.Add("COINS BACK");
