@@ -15,7 +15,7 @@ public sealed class MatchDetail : TouchedPicture
     private const int MostLegends = 7;
     public const float High = 268;
 
-    private const float Centre = 220, Person = 160;
+    private const float Centre = 220, Person = 160, GearHigh = 56, GearWide = 46;
 
     private MatchHistory log = new();
     private bool showsReward, isRegarded;
@@ -191,14 +191,16 @@ public sealed class MatchDetail : TouchedPicture
         pen.Text($"{played.Level}", x, bottom - 6, Style.Tag, SKColors.White, Align.Centre, size, size: Math.Min(25, size * 0.5f), stroke: 4);
     }
 
-    /// <summary>What a side did without is pale.</summary>
+    /// <summary>The bat and the ball with which a side has played; what nobody knows any more is pale.</summary>
     private static void PaintGear(Pen pen, float x, float y, string pin, string id)
     {
-        using var paint = new SKPaint
+        if (DataContainer.Instance.globalInventoryHolder.GetGlobalInventoryObjectFromDictonary(id) is { } item
+            && RewardPicture.PictureOf(item) is var picture && Look.Picture(picture) != null)
         {
-            Color = SKColors.White.WithAlpha(DataContainer.Instance.globalInventoryHolder.GetGlobalInventoryObjectFromDictonary(id) != null
-                ? (byte)255 : (byte)178),
-        };
+            pen.Figure(picture, x, y + GearHigh / 2, GearHigh, widest: GearWide);
+            return;
+        }
+        using var paint = new SKPaint { Color = SKColors.White.WithAlpha(178) };
         pen.Canvas.SaveLayer(paint);
         pen.Pin(pin, x, y, 40);
         pen.Canvas.Restore();

@@ -132,7 +132,8 @@ public sealed partial class EditTeamName : APanelController<EditNameProperties>
     {
         Warn(!InternetChecker.connected || why is { IsCutOff: true } ? "NO INTERNET CONNECTION"
             : Trouble.Words(why, "THIS NAME IS NOT AVAILABLE, TRY ANOTHER."));
-        if (reply?.NamesList is { Count: > 0 } free) Propose([.. free]);
+        // Whoever reads that a name is taken looks for a free one: only those that the backend has named are known to be.
+        if (reply != null) Propose([.. reply.NamesList]);
         input.Focus();
         if (!IsNew) return;
         // Nobody is kept from his first ball by a name: he gets a free one, and may change it later.
