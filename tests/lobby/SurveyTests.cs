@@ -53,4 +53,12 @@ public sealed class SurveyTests
         player.Press("TAKE SURVEY");
         player.See("THERE ARE NO QUESTIONS RIGHT NOW", 5);
     }
+
+    [Theory]
+    [InlineData("https://ask.example/page", "https://ask.example/page")]
+    [InlineData("https://ask.example/?uid={0}&x={1}{2}", "https://ask.example/?uid=a%26b&x=")]
+    [InlineData("https://ask.example/?q={{1}}&uid={0}", "https://ask.example/?q={1}&uid=a%26b")]
+    [InlineData("https://ask.example/?q={name}", "https://ask.example/?q={name}")]
+    public void The_page_with_the_questions_knows_who_comes(string pattern, string address) =>
+        Assert.Equal(address, OwnSurveys.Fill(pattern, "a&b"));
 }

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Api;
 
 namespace Quorvale;
@@ -19,10 +20,16 @@ public sealed class OwnSurveys(UserSession player)
     {
         null => null,
         { Details: [.., { Body.SUrl: { Length: > 0 } pattern } survey] } =>
-            (survey, (pattern.StartsWith('/') ? AppConfig.Servers.Api : "") + pattern.Replace("{0}", Uri.EscapeDataString(player.UserId))
-                .Replace("{1}", "").Replace("{2}", "")),
+            (survey, (pattern.StartsWith('/') ? AppConfig.Servers.Api : "") + Fill(pattern, player.UserId)),
         _ => (null, ""),
     };
+
+    /// <summary>In such an address {0} stands for the player, and a brace that belongs to it is written twice.</summary>
+    public static string Fill(string pattern, string userId)
+    {
+        try { return string.Format(CultureInfo.InvariantCulture, pattern, Uri.EscapeDataString(userId), "", ""); }
+        catch (FormatException) { return pattern; }
+    }
 
     /// <returns>Whether the backend has taken the answers. What they bring comes by letter.</returns>
     public async Task<bool> Answer(IEnumerable<int> chosen)
