@@ -70,9 +70,13 @@ public class ManyFriends : RichLobby
         {
             UserId = me.UserId, Name = me.Username, TeamBadge = me.userBadgeId, Stadium = number == 0 ? "Outdoor_Jamaica" : "Indoor_Kolkata",
             IsWinner = number == 0, Timestamp = ended, Runs = 34, Wickets = 2, Overs = 2, TotalTrophies = 240, PlayedChars = { Squad(0) },
+            BatGearId = Gear("gear_bat_golden"), BallGearId = Gear("gear_ball_default"),
             Opponent = new HistoryData { UserId = friend.Id, Name = friend.Name, Runs = 28 + 10 * number, Wickets = 4, Overs = 1.5f,
-                TotalTrophies = 310, PlayedChars = { Squad(9 + number) } },
+                TotalTrophies = 310, PlayedChars = { Squad(9 + number) }, BatGearId = Gear("gear_bat_ice"), BallGearId = Gear("gear_ball_magma") },
         };
+
+        static string Gear(string look) => DataContainer.Instance.globalInventoryHolder.GetGearDataList
+            .SelectMany(static kind => kind.CoustumeIdList).First(id => DataContainer.Instance.globalInventoryHolder.GetGlobalInventoryObjectFromDictonary(id)!.AssetUrl == look);
         Game.First<Helper>()!.Server.Result.Server.Do(me.UserId, call =>
         {
             call.Store.Put(me.UserId, "friendly", $"{ended:D12}{number:D8}", match);
