@@ -3,6 +3,7 @@ Adds pins to assets/icons/icons.json:  python3 art/icons/add.py NAME GLYPH "TONE
 
 GLYPH is a name of game-icons.net; its paths come from the npm package @iconify-json/game-icons (npm install it anywhere and let
 GAME_ICONS say where its icons.json lies). TONES colour the pieces of the icon, from the largest to the smallest; the last one goes on.
+The island of "tour3" lost its horizon: two lines that looked like planks.
 """
 import json
 import os
