@@ -154,6 +154,12 @@ public static class PictureWatch
         return Parts.Any(part => IsInView(camera, chaser.PlaceOf(part))) && !IsInView(camera, chaser.PlaceOf("Head"), edge);
     }
 
+    /// <summary>Whoever goes for the ball throws himself down, and one sees neither him nor the ball.</summary>
+    public static bool IsDiveUnseen(PhysicsSceneManager match, Camera camera) =>
+        match.mCurrentGamePlayState is >= GamePlayState.eBallInField and <= GamePlayState.eFielderFieldBall && !match.mTimelineManager.IsPlaying
+        && match.mFielderManager.GetActiveFielder is { myCharacter: { } chaser } && chaser.CurrentState.Contains("Dive", StringComparison.Ordinal)
+        && !IsSeen(camera, chaser) && !IsBallSeen(match, camera) && !TellsSomething(match, camera);
+
     /// <summary>Whoever throws himself down shows neither face nor back, but a deed.</summary>
     private static bool ShowsFace(Camera camera, Character who)
     {
