@@ -18,9 +18,9 @@ SHOULDER = np.array([0.160, 1.14, 0])
 
 # figure, what is on his head, shirt, its trim, trousers, skin, hair, what he holds
 FANS = [("hugo", "Cap", "FanBlue", "FanSun", "FanJeans", "FanSkinBrown", "FanHairDark", None), ("imani", "Hair", "FanBlue", "FanWhite", "FanJeans", "FanSkinDark", "FanHairDark", "scarf"),
-        ("dion", "Hair", "FanSun", "FanBlue", "FanJeans", "FanSkinLight", "FanHairBrown", None), ("freya", "Hair", "FanBlue", "FanSun", "FanSlate", "FanSkinFair", "FanHairFair", "flag"),
+        ("dion", "Hair", "FanSun", "FanBlue", "FanJeans", "FanSkinLight", "FanHairBrown", None), ("maya", "Hair", "FanBlue", "FanSun", "FanSlate", "FanSkinFair", "FanHairFair", "flag"),
         ("goran", "Hair", "FanBlue", "FanSun", "FanSlate", "FanSkinLight", "FanHairGrey", "glove"),
-        ("astrid", "Hair", "FanRed", "FanWhite", "FanJeans", "FanSkinBrown", "FanHairDark", None), ("marcus", "Cap", "FanRed", "FanWhite", "FanSlate", "FanSkinDark", "FanHairDark", "scarf"),
+        ("yuki", "Hair", "FanRed", "FanWhite", "FanJeans", "FanSkinBrown", "FanHairDark", None), ("marcus", "Cap", "FanRed", "FanWhite", "FanSlate", "FanSkinDark", "FanHairDark", "scarf"),
         ("kiran", "Hair", "FanWhite", "FanRed", "FanJeans", "FanSkinLight", "FanHairRed", None), ("tendai", "Hair", "FanRed", "FanWhite", "FanJeans", "FanSkinDark", "FanHairDark", "flag"),
         ("celeste", "Hair", "FanGreen", "FanWhite", "FanJeans", "FanSkinBrown", "FanHairBrown", "phone"), ("wendell", "Hair", "FanRose", "FanWhite", "FanSlate", "FanSkinFair", "FanHairGrey", None),
         ("rosa", "Hair", "FanWhite", "FanGreen", "FanJeans", "FanSkinLight", "FanHairDark", "phone"),
@@ -42,6 +42,23 @@ def raised(side):
     return {"UpperArm." + side: turn(z=sign * 131) @ twist, "LowerArm." + side: twist.T @ turn(z=-sign * 131) @ turn(x=-16, z=sign * 8) @ turn(z=sign * 131) @ twist}
 
 
+def lifted(degrees=120):
+    """Both arms up: so the cloth of the shirt lies well round the shoulders, wherever the arms go."""
+    return {"UpperArm.L": turn(z=-degrees), "UpperArm.R": turn(z=degrees)}
+
+
+def sleeve(s, shirt, trim):
+    """About the arm that is there already; its upper end is the shoulder, so it turns in the shirt like a ball in its socket."""
+    arm = np.array([at for rows in s.parts[s.part].values() for at, *_ in rows])
+    low = arm[arm[:, 1] < arm[:, 1].min() + 0.04]
+    middle, wide = low.mean(0)[0], (low[:, 2].max() - low[:, 2].min()) / 2 + 0.026
+    hem = np.array([middle, 0.205, 0])
+    s.ball((0, 0, 0), (wide, wide, wide), shirt, 9, 6)
+    s.pole((0, 0, 0), hem - [0, 0.028, 0], wide, wide, shirt, 9)
+    s.pole(hem - [0, 0.028, 0], hem, wide + 0.004, wide + 0.004, trim, 9)
+    s.disc(hem - [0, 0.004, 0], wide + 0.003, trim, (0, 1, 0), 9, 0.55)
+
+
 def held(s, what, side, shirt, trim):
     """Places are told from the shoulder of the arm that holds it."""
     hand = np.array([0.02, 0.52, -0.10])
@@ -49,11 +66,11 @@ def held(s, what, side, shirt, trim):
         for z in (-0.012, 0.012):
             for i in range(11):
                 x, sag = -0.05 + i * 0.042, [0.03 * (1 - ((i + k) / 5.5 - 1) ** 2) for k in (0, 1)]
-                at = [(x, 0.50 - sag[0], z - 0.1), (x + 0.042, 0.50 - sag[1], z - 0.1), (x + 0.042, 0.63 - sag[1], z - 0.1), (x, 0.63 - sag[0], z - 0.1)]
+                at = [(x, 0.57 - sag[0], z - 0.1), (x + 0.042, 0.57 - sag[1], z - 0.1), (x + 0.042, 0.70 - sag[1], z - 0.1), (x, 0.70 - sag[0], z - 0.1)]
                 s.face(at, (shirt, trim)[i % 2], (0, 0, z))
             for x in (-0.07, 0.43):
                 for i in range(4):
-                    y = 0.62 - i * 0.07
+                    y = 0.69 - i * 0.07
                     s.face([(x - 0.045, y - 0.07, z - 0.1), (x + 0.045, y - 0.07, z - 0.1), (x + 0.045, y, z - 0.1), (x - 0.045, y, z - 0.1)], (shirt, trim)[i % 2], (0, 0, z))
     if side == "L":
         return
@@ -86,27 +103,29 @@ def laugh(s, who, size):
 
 
 # There are hundreds of them in a picture, and nobody counts their fingers.
-COARSE = dict(Hands=0.024, Arms=0.03, Body=0.045, Trousers=0.06, Hair=0.036, CapHair=0.05, Cap=0.04)
+COARSE = dict(Hands=0.024, Arms=0.03, Body=0.04, Trousers=0.06, Hair=0.036, CapHair=0.05, Cap=0.04)
+FIRST_SUBSTITUTE = 13
 
 
 def fan(s, number, figure, head, shirt, trim, trousers, skin, hair, thing):
     who = Folk(figure)
     size = SHOULDER[1] / who.at["UpperArm.R"][1]
     colours = dict(Skin=skin, Hair=hair, Curls=hair, Stubble=hair, HatCloth=trim, Frame="FanInk", Brow="FanHairDark" if hair == "FanHairGrey" else hair, Shirt=shirt, Trim=trim, Trousers=trousers, Cap=trim, EyeWhite="FanEye", Iris="FanIris", Lash="FanInk", Mouth="FanMouth", Accent=trim)
-    worn = ["Body", "Trousers", "Head", "Beard", *(("Cap", "CapHair") if head == "Cap" else ("Hair",))]
+    worn = ["Body", "Head", "Beard", *(("Cap", "CapHair") if head == "Cap" else ("Hair",))]
     s.part = f"Fan{number}"
-    who.put(s, worn, colours, joy=1.5, of="body", stand=lambda p: p * size, without=("Mouth",) if number % 3 else (), coarse=COARSE)
-    for sign in (-1, 1):
-        s.ball(SHOULDER * [sign * 0.93, 0.995, 1], (0.088, 0.090, 0.082), shirt, 7, 4)
-        # Where a sleeve has gone up with its arm there is cloth behind it.
-        s.ball(SHOULDER * [sign * 0.66, 0.915, 1], (0.072, 0.115, 0.088), shirt, 7, 4)
+    who.put(s, worn, colours, lifted(), joy=1.5, of="body", stand=lambda p: p * size, without=("Mouth",) if number % 3 else (), coarse=COARSE)
+    # Those who play wear a stripe on their trousers.
+    who.put(s, ["Trousers"], colours if number >= FIRST_SUBSTITUTE else colours | dict(Trim=trousers), stand=lambda p: p * size, coarse=COARSE)
+    for side in "LR":
+        x, y, z = who.at["Foot." + side] * size
+        s.ball((x * 1.06, 0, z + 0.055), (0.062, 0.085, 0.125), "FanWhite" if number % 2 else "FanInk", 8, 3, 0)
     if number % 3:
         laugh(s, who, size)
     for side, sign, name in (("L", -1, "Left"), ("R", 1, "Right")):
         s.part = f"{name}{number}"
         shoulder = who.at["UpperArm." + side]
-        who.put(s, ["Body", "Arms", "Hands"], colours, raised(side), of=side, stand=lambda p: (p - shoulder) * size, coarse=COARSE)
-        s.ball((0, 0, 0), (0.075, 0.085, 0.078), shirt, 7, 4)
+        who.put(s, ["Arms", "Hands"], colours, raised(side), of=side, stand=lambda p: (p - shoulder) * size, coarse=COARSE)
+        sleeve(s, shirt, trim)
         held(s, thing, side, shirt, trim)
 
 

@@ -104,6 +104,7 @@ class Folk:
         is_arm = np.array([self.hangs_on_arm(n) for n in self.bones])
         is_left = np.array([n.endswith(".L") for n in self.bones])
         for part in parts:
+            pieces = []
             for surface in self.parts.get(part, ()):
                 a = surface["attributes"]
                 material = self.json["materials"][surface["material"]]["name"]
@@ -117,7 +118,7 @@ class Folk:
                     arm = (weights * is_arm[bones]).sum(1)
                     # Both take the few that lie between them, so that no hole is left.
                     share = arm[corners].mean(1)
-                    mine = share > (0.35 if of == "body" else 0.2)
+                    mine = share > (0.62 if of == "body" else 0.2)
                     left = (weights * (is_arm & is_left)[bones]).sum(1)[corners].mean(1) > 0.25
                     corners = corners[~mine if of == "body" else mine & (left if of == "L" else ~left)]
                     if of != "body":
@@ -133,12 +134,28 @@ class Folk:
                         w = weights[who, i:i + 1]
                         placed[who] += w * ((at[who] - self.at[n]) @ turned[n].T + moved[n])
                         faced[who] += w * (normals[who] @ turned[n].T)
-                if cell := (coarse or {}).get(part):
-                    _, number = np.unique(np.floor(at / cell), axis=0, return_inverse=True)
-                    number, size = number.reshape(-1), np.bincount(number.reshape(-1))
-                    mean = lambda a: np.stack([np.bincount(number, a[:, k]) / size for k in range(a.shape[1])], 1)
-                    placed, faced, shade, corners = mean(placed), mean(faced), mean(shade.reshape(-1, 1))[:, 0], number[corners]
-                    a, b, c = corners.T
-                    corners = np.unique(np.array([np.roll(t, -t.argmin()) for t in corners[(a != b) & (b != c) & (a != c)]]).reshape(-1, 3), axis=0)
+                pieces.append((colours[material], at, placed, faced, shade, corners))
+            if pieces and (cell := (coarse or {}).get(part)):
+                pieces = self._thinned(pieces, cell)
+            for material, _, placed, faced, shade, corners in pieces:
                 rows = [(stand(p), face(unit(f)), (0, 0), float(o)) for p, f, o in zip(placed, faced, shade)]
-                s._put(colours[material], [rows[c] for c in corners.reshape(-1)])
+                s._put(material, [rows[c] for c in corners.reshape(-1)])
+
+    @staticmethod
+    def _thinned(pieces, cell):
+        """Points that lie near to each other become one, also where two colours meet: else there would be a gap between them."""
+        def mean(values):
+            values = np.concatenate(values)
+            return np.stack([np.bincount(number, column) / size for column in values.T], 1)
+        _, number = np.unique(np.floor(np.concatenate([at for _, at, *_ in pieces]) / cell), axis=0, return_inverse=True)
+        number, first, thinned = number.reshape(-1), 0, []
+        size = np.bincount(number)
+        placed, faced, shade = (mean(values) for values in ([p[2] for p in pieces], [p[3] for p in pieces], [p[4].reshape(-1, 1) for p in pieces]))
+        for material, at, *_, corners in pieces:
+            a, b, c = (corners := number[first + corners]).T
+            first += len(at)
+            corners = corners[(a != b) & (b != c) & (a != c)]
+            if len(corners):
+                corners = np.unique(np.array([np.roll(t, -t.argmin()) for t in corners]), axis=0)
+                thinned.append((material, at, placed, faced, shade[:, 0], corners))
+        return thinned

@@ -141,7 +141,7 @@ public sealed class CloseFans : Component
         if (patch!.Value.IsAmong && Vector3.Distance(Seats.At(seat, row).Place, Camera.Main!.Position with { Y = Seats.FloorAt(row) }) < Nearest) return;
         var side = Seating.SideOf(seat);
         var figures = side > 0 ? Ours : side < 0 ? Guests : Neutral;
-        var kind = figures[(int)(Draw(1) * figures.Length)];
+        var kind = figures[LookOf(row, seat, figures.Length)];
         // Whoever sits among them wants to see the ball.
         var fan = Take(kind == WithFoamHand && patch.Value.IsAmong ? figures[0] : kind);
         (fan.At, fan.Yaw) = Seats.At(seat, row + 0.16f * Draw(2) - 0.08f);
@@ -153,6 +153,14 @@ public sealed class CloseFans : Component
 
         // Everybody always sits at the same place.
         float Draw(int what) => Chance.Once((row * 7919 + seat) * 8 + what, 1000) / 1000f;
+    }
+
+    /// <summary>One of so many: along a row all have their turn before the first one comes again, so that nobody cheers beside his double.</summary>
+    private static int LookOf(int row, int seat, int looks)
+    {
+        // From anywhere, forwards or backwards.
+        var draw = Chance.Once(row, 1000);
+        return (draw / 2 + seat * (draw % 2 == 0 ? 1 : looks - 1)) % looks;
     }
 
     private SceneObject TakeChair()
