@@ -48,5 +48,13 @@ public sealed class SoundNamesTests : IDisposable
         Assert.Equal(("Full power!", 1f), (plate.Caption, plate.Opacity));
         game.Advance(6);
         Assert.Equal(0, plate.Opacity);
+
+        // Under a card it stands low, and goes back up when somebody plays there again.
+        var (usual, card) = (plate.At, new Widget(line.Object, "card"));
+        line.MakeRoomFor(card, 96);
+        Assert.NotEqual(usual, plate.At);
+        card.Destroy();
+        game.Advance(0.1);
+        Assert.Equal(usual, plate.At);
     }
 }

@@ -57,7 +57,7 @@ public sealed class CommentaryLine : Component
     /// <summary>The faces have gone, and somebody plays where they were.</summary>
     protected override void OnUpdate()
     {
-        if (picture == null || picture.OrNull() != null) return;
+        if (picture is not { IsDestroyed: true }) return;
         picture = null;
         FindPlace();
     }
