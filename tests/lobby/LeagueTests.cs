@@ -125,7 +125,10 @@ public sealed class LeagueTests : IDisposable
         player.Press("see prize");
         var (coins, gems) = (UserSession.Instance.Coins, UserSession.Instance.Gems);
         player.Press("claim");
-        // Coins and gems fly to their counters, and nobody has to put them away.
+        // Coins and gems fly to their counters, and nobody has to put them away. Meanwhile they lead nowhere.
+        player.Network.Advance(0.3);
+        Assert.True(player.Game.Sees("more gem"));
+        Assert.False(player.Game.Reaches("more gem"));
         player.See("PLAY", 5);
         Assert.InRange(UserSession.Instance.Coins, coins + prize.coins, int.MaxValue);
         Assert.InRange(UserSession.Instance.Gems, gems + prize.gems, int.MaxValue);

@@ -101,7 +101,9 @@ public sealed partial class LeagueLastWeekStanding : AWindowController<LeagueLas
     /// <summary>The line was cut when he claimed, and his prize has come by itself.</summary>
     private async Task LeaveWhatHasCome()
     {
-        if (leagueSystemRewardController.ActiveSelf && await League.GetLastLeagueInfo() is { IsLastRewardClaimed: true } && !HasTurnedAway
+        // He was called away while his prize flew home.
+        if (Properties!.lastWeekUserLeagueRecords.IsLastRewardClaimed) this.After(0, UI_Close);
+        else if (leagueSystemRewardController.ActiveSelf && await League.GetLastLeagueInfo() is { IsLastRewardClaimed: true } && !HasTurnedAway
             && leagueSystemRewardController.ActiveSelf)
             OnRewardClaimed();
     }

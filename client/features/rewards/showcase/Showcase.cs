@@ -60,7 +60,8 @@ public static class Showcase
     public static bool FlyHome(IReadOnlyList<Gain> gains, Widget from, Action then)
     {
         if (!IsMoney(gains)) return false;
-        UIFrame.Instance!.ShowPanel(UIController.UIPanelName.HudPanel, new HudPanelProperties { flyPos = from });
+        // Nobody leaves through its counters while the page is about to close.
+        UIFrame.Instance!.ShowPanel(UIController.UIPanelName.HudPanel, new HudPanelProperties { flyPos = from, IsOnlySeen = true });
         from.After(SecondsToCount, then);
         return true;
     }
