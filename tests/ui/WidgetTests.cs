@@ -413,8 +413,9 @@ public sealed class WidgetTests : IDisposable
     {
         var (hints, cover) = (VanishTextPopUp.Instance, new SceneObject("cover"));
         hints.CoveredBy = cover;
+        game.Advance(0.1);
         hints.ShowPopUp(VanishingPopupItemTypes.ArrowUp, "This is your score", new(400, 1000));
-        game.Advance(3);
+        game.Advance(20);
         new Hand(game).Drag(new(900, 700), new(900, 700), letGo: true);
         cover.Destroy();
         game.Advance(4);

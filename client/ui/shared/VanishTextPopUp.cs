@@ -65,6 +65,7 @@ public sealed class VanishTextPopUp : Component
         // Nobody could read either of them.
         foreach (var other in vanishingPopupItems)
             if (other != hint && other.Meets(hint)) other.HidePopUp();
+        if (isHidden) hint.CancelTweens();
         Active = true;
     }
 
@@ -86,12 +87,14 @@ public sealed class VanishTextPopUp : Component
         var (wasHidden, isHidden) = (this.isHidden, Time.IsHeld || IsCovered || PhysicsSceneManager.Instance is { IsAsked: true } or { IsFieldBeingSet: true });
         this.isHidden = isHidden;
         ((Canvas)Object).Opacity = isHidden ? 0 : 1;
-        // Nobody has read anything yet: the time to do so begins now.
-        if (wasHidden && !isHidden)
+        // Nobody has read anything yet: the time to do so begins when it can be seen again.
+        if (wasHidden != isHidden)
             foreach (var hint in vanishingPopupItems)
-                if (hint.ActiveSelf) hint.Begin();
+                if (isHidden) hint.CancelTweens();
+                else if (hint.ActiveSelf) hint.Begin();
         foreach (var hint in vanishingPopupItems)
-            if (hint.About is { } thing && (thing.IsDestroyed || !thing.IsActive || !ReferenceEquals(hint.Over, Window) || hint.IsAboutFree && !IsFree(thing)))
+            if (hint.About is { } thing && (thing.IsDestroyed || !thing.IsActive || !ReferenceEquals(hint.Over, Window)
+                || !isHidden && hint.IsAboutFree && !IsFree(thing)))
                 hint.HidePopUp();
             else hint.Follow();
         if (Active && !wasHidden && Game.Current.Host.Touches.Exists(static touch => touch.Id == 0 && touch.Phase == TouchPhase.Ended)) HideAllPopUp();

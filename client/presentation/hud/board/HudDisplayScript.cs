@@ -254,9 +254,16 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
     public void AbilityUpdateInHud()
     {
         if (sceneManager.mBatsmanManager.mStrikerBatsman == null || sceneManager.IsTutorial) return;
-        effects.Tell();
+        TellEffects();
         batters.Player.IsAtWork = sceneManager.mAbilityManager.IsBattingAbilityTriggered();
         bowler.Player.IsAtWork = sceneManager.mAbilityManager.IsBowlingAbilityTriggered();
+    }
+
+    /// <summary>That this ball is a free hit stands there first.</summary>
+    private void TellEffects()
+    {
+        if (scoreAnimationController.CurrentScoreAnimationType == ScoreAnimationType.FreeHit) this.After(0.1f, TellEffects);
+        else effects.Tell();
     }
 
     /// <summary>They have done what they do in this ball, and somebody reads what became of it where they stood.</summary>

@@ -47,7 +47,8 @@ public sealed class FieldUnlock : Component
     {
         // An answer that comes this late was not waited for any more; it has been paid all the same.
         AllRewardGiverAndHandler.Pay(Price, RewardPlace.Field);
-        if (asked == null || asked == Match.Innings) Match.mFielderManager.Placement.CustomFieldUnlockedForTheIninngs |= Match.IsBowling;
+        if ((asked == null || asked == Match.Innings) && Match.mFielderManager.Placement is { } field)
+            field.CustomFieldUnlockedForTheIninngs |= Match.IsBowling;
         End();
     }
 

@@ -56,15 +56,17 @@ public sealed class SkipMatchOffer : Widget
         popup.CancelTweens();
         (popup.Scale, popup.At) = (1, default);
         layer.SetActive(true);
+        layer.TakesInput = true;
         MoveToFront();
-        match.UpdateGameTime(0);
+        match.Hold(true);
     }
 
     /// <summary>The match goes on at once, while the offer still shrinks into its key.</summary>
     private void OnClickTraineeMatchCloseBtn()
     {
         this.CancelTweens();
-        match.UpdateGameTime(1);
+        layer.TakesInput = false;
+        match.Hold(false);
         popup.SlideTo(new(-740, 460), 0.2f).InRealTime();
         popup.ScaleTo(0, 0.2f).InRealTime().Then(() =>
         {
@@ -75,7 +77,7 @@ public sealed class SkipMatchOffer : Widget
 
     private void OnClickTraineeMatchSkipOkBtn()
     {
-        match.UpdateGameTime(1);
+        match.Hold(false);
         SetActive(false);
         AnalyticsDetail.MatchSkipped();
         GameFlowManager.Instance.mGameWinThrough = GameWinThrough.eWinByOpponentForfeited;
