@@ -6,6 +6,8 @@ namespace Quorvale.Backend;
 /// <summary>One game's connection to the match channel, whatever carries it: real datagrams or a simulated network.</summary>
 public abstract class RealtimeLine : IDeviceLine
 {
+    internal const int MatchIsGone = 1001, Refused = 1002;
+
     /// <summary>Who plays at the other end; nobody before the session is proved.</summary>
     public string Player { get; internal set; } = "";
 
@@ -20,8 +22,26 @@ public abstract class RealtimeLine : IDeviceLine
 
     internal void Send(Envelope envelope) => Send(envelope.ToByteArray());
 
+    /// <summary>A word of the backend's own, to this device.</summary>
+    internal void Answer(Envelope envelope)
+    {
+        envelope.AckId = Memory.NewAckId();
+        Send(envelope);
+    }
+
+    internal void Fail(int code, string reason) => Answer(new Envelope { Error = new Error { Code = code, Reason = reason } });
+
     /// <summary>What is known of the player's messages. It outlives the line: who comes back repeats what the last line may have lost.</summary>
     internal MessageMemory Memory { get; set; } = new();
+}
+
+internal static class RealtimeLines
+{
+    /// <summary>To a player, wherever he is. A device that does not play has no ear for it.</summary>
+    public static void Tell(this Devices<RealtimeLine> devices, string player, Envelope envelope)
+    {
+        foreach (var line in devices.Of(player)) line.Answer(envelope);
+    }
 }
 
 /// <summary>Tells new messages of a player from repeated ones, and gives our own their numbers.</summary>

@@ -2,16 +2,50 @@ using Api;
 
 namespace Quorvale.Backend;
 
-// How a match ends, and who is told.
-public sealed partial class Realtime
+/// <summary>How a match between players ends, and who is told.</summary>
+internal sealed class MatchEnds(Server server, OnlineMatches matches, Devices<RealtimeLine> devices)
 {
-    private void Report(RealtimeLine line, OnlineMatch? match, MatchEnd report)
+    /// <summary>Seconds in which both games may tell their side of a match that is decided.</summary>
+    private const double ReportPatience = 5;
+
+    /// <summary>A line is dead for some seconds before anybody notices.</summary>
+    private const double LongestSilence = 15;
+
+    /// <summary>A finished match can still be asked about for so long.</summary>
+    private const double Remembered = 120;
+
+    /// <summary>How a match ended whose player was gone. He asks when he is back, and that may be tomorrow.</summary>
+    private readonly Dictionary<string, NotifyMatchEnd> unheard = [];
+
+    private double Now => server.PreciseNow;
+
+    /// <summary>What time alone brings about.</summary>
+    public void LookAfter(OnlineMatch match, double now)
+    {
+        if (match.IsOver)
+        {
+            // As long as somebody sits before its result he may want another one.
+            if (now - match.DecidedAt > Remembered && !match.Seats.Exists(seat => matches.IsStillThere(seat.Player, match.Id))) matches.Remove(match);
+        }
+        else if (match.Book is { IsQuarrel: true } book) EndQuarrel(match, book);
+        else if (now - match.DecidedAt >= ReportPatience) Settle(match);
+        else if (match.Counts && match.Seats.MinBy(seat => seat.LeftAt(now))! is var gone && gone.LeftAt(now) <= 0)
+        {
+            var stayed = match.Other(gone.Player)!;
+            // Where both have left, whoever bore it longer wins; as a rule nobody did.
+            End(match, stayed.LeftAt(now) > gone.LeftAt(now) + 1 ? stayed.Player : "", WonBy.LostLine);
+        }
+        else if (!match.Counts && match.IsGivenUp(now)) Dissolve(match);
+        else if (match.Counts && match.Idler(now) is { } idler) End(match, match.Other(idler.Player)!.Player, WonBy.Surrender);
+    }
+
+    public void Report(RealtimeLine line, OnlineMatch? match, MatchEnd report)
     {
         if (match == null)
         {
-            if (!unheard.Remove(line.Player, out var result)) Fail(line, MatchIsGone, "this match is over");
+            if (!unheard.Remove(line.Player, out var result)) line.Fail(RealtimeLine.MatchIsGone, "this match is over");
             else
-                SendOwn(line.Player, new Envelope { Notification =
+                devices.Tell(line.Player, new Envelope { Notification =
                     new Notification { MatchEnd = server.Do("", call => MatchSettlement.WithBalance(result, call.Find(line.Player)!)) } });
             return;
         }
@@ -22,15 +56,15 @@ public sealed partial class Realtime
         }
         match.SeatOf(line.Player)!.Report = report;
         var givesUp = report is { IsPartialMatch: true, IsUserWin: false };
-        if (givesUp && match.Book?.Winner == null) LeaveMatch(line.Player);
+        if (givesUp && match.Book?.Winner == null) Leave(line.Player);
         else if (match.Seats.Count == 2 && match.Seats.All(seat => seat.Report != null)) Settle(match);
     }
 
     /// <summary>Whoever goes elsewhere has given up. Before the teams were known there was nothing to give up.</summary>
-    private void LeaveMatch(string player)
+    public void Leave(string player)
     {
-        if (matchOf.GetValueOrDefault(player) is not { } match) return;
-        if (match.IsOver) TellParting(match, player);
+        if (matches.Of(player) is not { } match) return;
+        if (match.IsOver) matches.TellParting(match, player);
         else if (match.Counts) End(match, match.Other(player)!.Player, WonBy.Surrender);
         else Dissolve(match);
     }
@@ -82,11 +116,11 @@ public sealed partial class Realtime
         });
         // Whoever plays somebody else by now would take it for the end of that match.
         foreach (var seat in match.Seats)
-            if (matchOf.GetValueOrDefault(seat.Player) == match) TellResult(match, seat.Player);
+            if (matches.Of(seat.Player) == match) TellResult(match, seat.Player);
     }
 
     /// <summary>The match has never been: everybody may go on looking.</summary>
-    private void Dissolve(OnlineMatch match)
+    public void Dissolve(OnlineMatch match)
     {
         if (match.IsPaid)
             server.Do("", call =>
@@ -95,35 +129,35 @@ public sealed partial class Realtime
                 return true;
             });
         foreach (var seat in match.Seats)
-            SendOwn(seat.Player, new Envelope { MatchTerminate = new MatchTerminate { InviteId = match.InviteCode, MatchId = match.Id } });
-        Remove(match);
+            devices.Tell(seat.Player, new Envelope { MatchTerminate = new MatchTerminate { InviteId = match.InviteCode, MatchId = match.Id } });
+        matches.Remove(match);
     }
 
     /// <summary>The backend ends. What is decided is paid; all other matches have never been, and nobody waits for them.</summary>
-    /// <returns>Whether somebody has to hear of it.</returns>
-    internal bool CallItADay()
+    public void CallItADay(OnlineMatch match)
     {
-        lock (gate)
-        {
-            var open = matches.Values.Where(static match => !match.IsOver).ToArray();
-            foreach (var match in open)
-                Try(() =>
-                {
-                    if (match.Book?.Winner != null) Settle(match);
-                    else Dissolve(match);
-                }, match);
-            return open.Length > 0;
-        }
+        if (match.Book?.Winner != null) Settle(match);
+        else Dissolve(match);
     }
 
-    private void TellResult(OnlineMatch match, string player)
+    /// <summary>He begins anew: what he has not heard is of no interest any more.</summary>
+    public void Forget(string player) => unheard.Remove(player);
+
+    /// <summary>His line is gone. What was told just before it he has not heard.</summary>
+    public void Part(OnlineMatch match, string player)
+    {
+        if (Now - match.DecidedAt < LongestSilence && match.Results.TryGetValue(player, out var result)) unheard[player] = result;
+        matches.TellParting(match, player);
+    }
+
+    public void TellResult(OnlineMatch match, string player)
     {
         if (match.Results.TryGetValue(player, out var result))
         {
             if (devices.IsHere(player)) unheard.Remove(player);
             else unheard[player] = result;
-            SendOwn(player, new Envelope { Notification = new Notification { MatchEnd = result } });
+            devices.Tell(player, new Envelope { Notification = new Notification { MatchEnd = result } });
         }
-        else foreach (var line in devices.Of(player)) Fail(line, MatchIsGone, "this match is over");
+        else foreach (var line in devices.Of(player)) line.Fail(RealtimeLine.MatchIsGone, "this match is over");
     }
 }
