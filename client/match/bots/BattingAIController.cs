@@ -1,6 +1,5 @@
 using System.Numerics;
 using Api;
-using Google.Protobuf;
 using Quorvale.Engine;
 
 namespace Quorvale;
@@ -11,13 +10,12 @@ public enum AIBattingOutComes { eZero, eSingle, eDouble, eFour, eSix, eOut }
 public enum AIOutThrough { eStumpOut, eCatchOutWk, eCatchOut, eRunOut, eStumping }
 
 /// <summary>
-/// The computer as a batter. First it decides what it wants from a ball, by the runs and balls that are left; then it finds the
-/// stroke for that: a gap in the field, a force, and whether to lift the ball.
+/// The computer as a batter. First it decides what it wants from a ball (<see cref="BotChoice"/>), then it finds the stroke for that: a gap in
+/// the field, a force, and whether to lift the ball. At last it runs (<see cref="BotRunner"/>).
 /// </summary>
-public sealed partial class BattingAIController : Component
+public sealed class BattingAIController : Component
 {
     private static BattingBotTable table => Tables.Get<BattingBotTable>("batting-bot");
-    private int mBotDifficultyLevel = 1;
 
     public PhysicsSceneManager mSceneManager { get; set; } = null!;
     public int TargetRunForAI { get; private set; }
@@ -27,25 +25,20 @@ public sealed partial class BattingAIController : Component
 
     private Chance Chance => mSceneManager.Chance;
     private FirstVictory FirstVictory => field ??= new FirstVictory(mSceneManager);
-    private Nerves Nerves => field ??= new Nerves(mSceneManager);
+    private BotChoice Choice => field ??= new BotChoice(this, mSceneManager);
+    private BotRunner Runner => field ??= new BotRunner(this, mSceneManager);
     private StrokeSense? sense;
-    private readonly InningsPlan plan = new();
-    private readonly BattingAIProbability[] ways = new BattingAIProbability[5];
-    private BotPlan wish;
 
-    /// <summary>
-    /// It is so far behind, or between walls wants so much, that a ball without a swing is a ball lost. Against a newcomer it swings
-    /// sooner: four runs in two overs would bore him.
-    /// </summary>
-    private bool mustHit;
+    internal Nerves Nerves => field ??= new Nerves(mSceneManager);
 
-    /// <summary>Whoever is that good does not run after so high a goal in ones and twos.</summary>
-    private bool wantsBoundaries;
+    /// <summary>How good it is at this ball.</summary>
+    internal int Level { get; private set; } = 1;
 
-    private const int GoodLevel = 4, HighGoal = 51;
+    /// <summary>What those who change the ball let it do.</summary>
+    internal BotPlan Wish { get; private set; }
 
     /// <summary>What the backend says of opponents; without one the table's own numbers.</summary>
-    private BattingAIData Config
+    internal BattingAIData Config
     {
         get
         {
@@ -56,8 +49,8 @@ public sealed partial class BattingAIController : Component
         }
     }
 
-    private BattingAIForce Force => mIsLocalBotMatch ? Config.LocalForceData : Config.OnlineForceData;
-    private bool mIsLocalBotMatch => mSceneManager.Fixture.IsLocalBotMatch || mSceneManager.Fixture.mCurrentMatchType == MatchType.eThirdLocalBotMatchIndoor;
+    private BattingAIForce Force => IsLocal ? Config.LocalForceData : Config.OnlineForceData;
+    internal bool IsLocal => mSceneManager.Fixture.IsLocalBotMatch || mSceneManager.Fixture.mCurrentMatchType == MatchType.eThirdLocalBotMatchIndoor;
 
     public void InitBattingAIController(PhysicsSceneManager manager)
     {
@@ -70,13 +63,9 @@ public sealed partial class BattingAIController : Component
     /// <summary>Decides what the coming ball is to bring.</summary>
     public void UpdateAIBallResult(int aTotalValidDeliverdBall, int aCurrentScore, int aBotDifficultyLevel)
     {
-        mBotDifficultyLevel = FirstVictory.LevelOf(aBotDifficultyLevel);
+        Level = FirstVictory.LevelOf(aBotDifficultyLevel);
         Nerves.Rest();
-        mustHit = false;
-        var told = ByTables(aTotalValidDeliverdBall, aCurrentScore);
-        if (told is { } outcome) mAIBallResult = outcome;
-        else ByPlan(aTotalValidDeliverdBall, aCurrentScore);
-        wantsBoundaries = mBotDifficultyLevel >= GoodLevel && TargetRunForAI >= HighGoal && (told != null || mustHit);
+        mAIBallResult = Choice.Choose(aTotalValidDeliverdBall, aCurrentScore);
         FirstVictory.Await(aTotalValidDeliverdBall, aCurrentScore);
         KeepVictoryHis();
     }
@@ -89,81 +78,6 @@ public sealed partial class BattingAIController : Component
         return true;
     }
 
-    /// <summary>Where whoever runs the backend has put his own tables in force, nothing else decides.</summary>
-    private AIBattingOutComes? ByTables(int balls, int score)
-    {
-        var (quick, wickets) = (DataContainer.Instance.battingBotDataHolder?.BotConfigQuickMatch, mSceneManager.mScoreManager.totalWickets);
-        if (RequiredRate.IsQuickFinish(quick, mBotDifficultyLevel, TargetRunForAI))
-            return RequiredRate.Finish(quick!, TargetRunForAI, score, balls)
-                ?? RequiredRate.GetExpectedRunWithProbebilityLogic(RequiredRate.ChunkOf(quick!, TargetRunForAI, score, wickets), Chance.Int(100));
-        if (!RequiredRate.IsInForce(Config)) return null;
-        var overs = mSceneManager.Fixture.mOverLimit;
-        var band = RequiredRate.BandOf(Config, RequiredRate.Of(TargetRunForAI, score, balls, overs));
-        return balls == 6 * overs - 1 && !mIsLocalBotMatch ? RequiredRate.LastBall(band)
-            : RequiredRate.GetExpectedRunWithProbebilityLogic(Chances(Config, band), Chance.Int(100));
-    }
-
-    /// <summary>It thinks the rest of its innings through.</summary>
-    private void ByPlan(int aTotalValidDeliverdBall, int aCurrentScore)
-    {
-        var balls = Judge.BallsOfOver * mSceneManager.Fixture.mOverLimit - aTotalValidDeliverdBall;
-        var isChase = mSceneManager.Innings.HasTarget;
-        var goal = isChase ? mSceneManager.Fixture.scoreboard.mMyScoreHolder.mTotalScore + 1 : TargetRunForAI;
-        var needed = goal - aCurrentScore;
-        // Whoever bats first and has what he wanted goes on for more.
-        if (!isChase) needed = Math.Max(needed, (int)(balls * table.RunsForMore[Math.Clamp(mBotDifficultyLevel, 0, table.RunsForMore.Length - 1)]));
-        mustHit = (isChase || !mSceneManager.IsOutdoor || mSceneManager.Fixture.FirstMatches != null) && needed > balls * table.MustHitFrom;
-        for (var way = 0; way < ways.Length; way++) ways[way] = Chances(Config, way);
-        var chosen = plan.Choose(ways, needed, balls, Judge.WicketsOfInnings - mSceneManager.mScoreManager.totalWickets);
-        // A weak side is now too hasty, now too careful.
-        if (Chance.Int(100) < table.Unwise[Math.Clamp(mBotDifficultyLevel, 0, table.Unwise.Length - 1)])
-            chosen = Math.Clamp(chosen + (Chance.Int(2) == 0 ? 1 : -1), 0, ways.Length - 1);
-        Nerves.Feel(aTotalValidDeliverdBall, aCurrentScore, goal, TargetRunForAI,
-            table.Nerves[Math.Clamp(mBotDifficultyLevel, 0, table.Nerves.Length - 1)], holdsOut: mIsLocalBotMatch);
-        mAIBallResult = Nerves.Draw(ways[chosen]);
-        // The last ball must bring what is needed, or it is for nothing: then whoever loses his nerve swings at it blindly.
-        if (isChase && balls == 1 && Nerves.HaveFailed) mAIBallResult = AIBattingOutComes.eOut;
-        else if (isChase && balls == 1 && mAIBallResult != AIBattingOutComes.eOut)
-            mAIBallResult = needed switch
-            {
-                <= 1 => AIBattingOutComes.eSingle,
-                2 => AIBattingOutComes.eDouble,
-                <= 4 => AIBattingOutComes.eFour,
-                _ => AIBattingOutComes.eSix,
-            };
-    }
-
-    /// <param name="band">From no haste to great haste; and beyond it the last resort.</param>
-    private BattingAIProbability Chances(BattingAIData from, int band)
-    {
-        if (band > 3)
-        {
-            var (hasty, more) = (Chances(from, 3), table.Reckless);
-            return new BattingAIProbability
-            {
-                Out = hasty.Out + more[0], ZeroRun = hasty.ZeroRun + more[1], Single = hasty.Single + more[2], Four = hasty.Four + more[3], Six = 100,
-            };
-        }
-        // The first wicket of a weak side is easy to get.
-        var isEasyPrey = mSceneManager.mScoreManager.totalWickets == 0
-            && (mSceneManager.Trajectory.mIsBallWillHitOnWicket || mSceneManager.Innings.ballCounter > 3) && mBotDifficultyLevel is 1 or 2;
-        return (isEasyPrey, mIsLocalBotMatch, band) switch
-        {
-            (true, _, 0) => from.EasyVeryLowRequiredRunRate,
-            (true, _, 1) => from.EasyDefenciveRequiredRunRate,
-            (true, _, 2) => from.EasyBalanceRequiredRunRate,
-            (true, _, _) => from.EasyAggressiveRequiredRunRate,
-            (_, true, 0) => from.LocalVeryLowRequiredRunRate,
-            (_, true, 1) => from.LocalDefenciveRequiredRunRate,
-            (_, true, 2) => from.LocalBalanceRequiredRunRate,
-            (_, true, _) => from.LocalAggressiveRequiredRunRate,
-            (_, _, 0) => from.OnlineVeryLowRequiredRunRate,
-            (_, _, 1) => from.OnlineDefenciveRequiredRunRate,
-            (_, _, 2) => from.OnlineBalanceRequiredRunRate,
-            _ => from.OnlineAggressiveRequiredRunRate,
-        };
-    }
-
     /// <summary>Percent for an average and for a good window; the rest is perfect.</summary>
     public (float Average, float Good) GetShotTimingChance(int level) =>
         table.Timing[Math.Clamp(level, 0, table.Timing.Length - 1)] is var chance ? (chance.X, chance.Y) : default;
@@ -171,124 +85,201 @@ public sealed partial class BattingAIController : Component
     public bool ShouldChangePower() => mAIBallResult is AIBattingOutComes.eZero or AIBattingOutComes.eSingle or AIBattingOutComes.eDouble;
 
     /// <summary>After the shot and after every completed run: does the computer run (again)?</summary>
-    public void CheckForAIToTakeRun(int aRunningBwWicketCount)
+    public void CheckForAIToTakeRun(int aRunningBwWicketCount) => Runner.Consider(aRunningBwWicketCount);
+
+    // The stroke for what it wants.
+
+    /// <summary>Seconds by which it is wrong about every stroke when it does not look.</summary>
+    private const float Blindly = 6;
+
+    /// <summary>So much of its doubts is left to a side that can only hit.</summary>
+    private const float Freely = 0.7f;
+
+    private bool mIsOffSidePrefrance;
+    private float mFinalForcePercentageForAIBatsman, mFinalLoftValueForAIBatsman;
+
+    /// <summary>Degrees over the ground, clockwise from straight down the pitch.</summary>
+    public float mFinalAngleForAIBatsman { get; private set; }
+
+    public float GetFinalForcePercentageForAIBatsman =>
+        Wish.Force ?? (mSceneManager.IsTutorial ? 70 : mFinalForcePercentageForAIBatsman <= 30 ? 40 : mFinalForcePercentageForAIBatsman);
+
+    public float GetFinalLoftValueForAIBatsman => CanLift ? mFinalLoftValueForAIBatsman : 0;
+    private bool CanLift => mSceneManager.AtWork.Striker.CanLift;
+    private bool IsLefty => mSceneManager.StrikerIsLefty;
+
+    /// <summary>Chooses angle, force and loft for the delivery.</summary>
+    public void UpdateDataForAIBatsman(MyBowlingData myBowlingData, out bool missTheBall)
     {
-        var state = mSceneManager.mCurrentGamePlayState;
-        var isLoose = state is GamePlayState.eBallInField or GamePlayState.eFielderReachedAtFieldPoint;
-        if (wish.Runs == BotRuns.AtOnce)
+        missTheBall = false;
+        if (!mSceneManager.IsTutorial
+            && mSceneManager.Innings.BatterEye.Judge(myBowlingData, mAIBallResult, Math.Clamp(Level, 0, 5)) is var judged && !Nerves.HaveFailed)
+            mAIBallResult = judged == AIBattingOutComes.eOut && Nerves.IsCollapsing && Chance.Float() > Nerves.CareInCollapse
+                ? AIBattingOutComes.eZero : judged;
+        var mustLift = CheckAndUpdateAIBallResultInSpecificCase();
+        mustLift &= !KeepVictoryHis();
+        // Who needs runs that badly swings at everything that he sees, whether it suits him or not.
+        var isWild = Choice.MustHit && !Nerves.HaveFailed && mAIBallResult == AIBattingOutComes.eZero && !mSceneManager.IsTutorial
+            && !mSceneManager.Innings.BatterEye.IsDeceived;
+        if (isWild) mAIBallResult = AIBattingOutComes.eFour;
+        if (mAIBallResult is not (AIBattingOutComes.eZero or AIBattingOutComes.eOut))
         {
-            if (aRunningBwWicketCount < 8 && (isLoose || state is GamePlayState.eFielderFieldBall or GamePlayState.eFielderCatchBall))
-                RunAfter(aRunningBwWicketCount == 0 ? 0.2f : 0);
+            PlayIntoField(mustLift, isWild);
+            return;
         }
-        else if (aRunningBwWicketCount == 0)
+        var covered = FielderCoverAreaGenerater.UpdateFielderCoverAngleRangeList(mSceneManager.mFielderManager.FieldPlaces);
+        var (gaps, force, loft) = (new List<CoverRange>(), 0f, mustLift);
+        switch (mAIBallResult)
         {
-            // A big hit that falls short is still worth a run.
-            if (mAIBallResult is >= AIBattingOutComes.eSingle and <= AIBattingOutComes.eSix) Run(RunIfSafe());
-            else if (mAIBallResult == AIBattingOutComes.eOut && mAIOutThroung != AIOutThrough.eStumpOut)
-                Run(RunIfSafe(mAIOutThroung == AIOutThrough.eRunOut ? TooBold : 0));
+            case AIBattingOutComes.eZero:
+                // A newcomer's first good ball is not hit to the rope: it goes to a fielder.
+                gaps = mSceneManager.IsTutorial ? covered : Gaps(covered, atBoundary: true);
+                missTheBall = mSceneManager.Lesson.IsNextBallMissed || !Blocks(myBowlingData) || !mSceneManager.Trajectory.mIsBallWillHitOnWicket && IsBeaten;
+                force = missTheBall ? 0 : Chance.Float(30, 40);
+                loft = false;
+                break;
+            case AIBattingOutComes.eOut:
+                mAIOutThroung = mSceneManager.Trajectory.mIsBallWillHitOnWicket ? AIOutThrough.eStumpOut
+                    : IsBeaten ? AIOutThrough.eCatchOutWk
+                    : Chance.Int(100) < 60 ? AIOutThrough.eCatchOut
+                    : AIOutThrough.eRunOut;
+                if (mAIOutThroung is AIOutThrough.eCatchOut or AIOutThrough.eRunOut) (gaps, loft) = (covered, true);
+                break;
         }
-        else if (aRunningBwWicketCount == 1 && mAIBallResult == AIBattingOutComes.eDouble && isLoose) RunAfter(0);
-        // Who stands at the other end and sees the ball still far out runs again; beginners are glad to be home.
-        else if (isLoose && (wish.Runs == BotRuns.WhileSafe || (mBotDifficultyLevel >= 2 && mAIBallResult != AIBattingOutComes.eOut))) Run(RunIfSafe());
+        LoftedShot = loft && CanLift;
+        if (Nicks)
+        {
+            // He pushes at it with a straight bat.
+            (mFinalAngleForAIBatsman, mFinalForcePercentageForAIBatsman, mFinalLoftValueForAIBatsman) =
+                (Angles.Wrap(Chance.Float(-12, 12)), Chance.Float(40, 70), 0);
+            return;
+        }
+        if (gaps.Count == 0) return;
+        Aim(gaps, ref force);
+        (mFinalForcePercentageForAIBatsman, mFinalLoftValueForAIBatsman) = (force, loft ? 1 : 0);
     }
 
-    /// <summary>Seconds that a batter believes to have who is run out.</summary>
-    private const float TooBold = 0.7f;
-
-    /// <summary>Watches where the ball goes, and sets off only when there is time to come home.</summary>
-    /// <param name="boldness">Seconds that it credits itself with besides.</param>
-    private IEnumerable<Wait> RunIfSafe(float boldness = 0)
+    /// <summary>For runs it looks where the ball would go, and who would have it.</summary>
+    /// <param name="isWild">It does not look where they stand.</param>
+    private void PlayIntoField(bool mustLift, bool isWild)
     {
-        yield return Wait.Seconds(0.2f);
-        while (mSceneManager.Chase.mCurrentFieldingState != FieldingState.eFielderDecided)
+        // Who has nothing to lose plays freely.
+        var blur = isWild ? Blindly : table.Blur[Math.Clamp(Level, 0, table.Blur.Length - 1)] * (Choice.MustHit ? Freely : 1);
+        ChooseSide();
+        var runs = mAIBallResult switch { AIBattingOutComes.eSingle => 1, AIBattingOutComes.eDouble => 2, AIBattingOutComes.eSix => 6, _ => 4 };
+        // Whoever has lost too many wickets already keeps it on the ground, however much he is tempted.
+        if (Nerves.IsCollapsing && runs == 6) runs = 4;
+        var lifts = CanLift && (mustLift || runs == 6 || !Nerves.IsCollapsing && runs == 4 && Chance.Int(100) < Force.ChanceForOneBounceFour);
+        var stroke = Find(lifts);
+        // What the field does not give it does not ask for: four instead of six, and two where the ball would only be caught.
+        if (runs == 6 && stroke.Spare < 0) (runs, stroke) = (4, Find(lifts));
+        // Where nothing gets through along the ground, there may be room above it.
+        if (runs == 4 && !mustLift && !Nerves.IsCollapsing && stroke.Spare < 0 && CanLift && Find(!stroke.IsLifted) is var other && other.Spare > stroke.Spare)
+            stroke = other;
+        if (runs == 4 && !mustLift && stroke.IsLifted && stroke.Spare < 0) (runs, stroke) = (2, Find(false));
+        LoftedShot = stroke.IsLifted;
+        // In a fog nobody sees where the field stands: now and then it finds a man instead of a gap, right in the middle.
+        var isLost = !mSceneManager.AtWork.View.Map && Chance.Int(100) < table.LostInFog;
+        var stray = isLost ? 0
+            : mSceneManager.mBatsmanManager.GetStrikerTechniqueAngle * table.Strays[Math.Clamp(Level, 0, table.Strays.Length - 1)];
+        mFinalAngleForAIBatsman = NotBehindKeeper(Angles.Wrap((isLost ? AngleOfNextMan(stroke.Angle) : stroke.Angle) + Chance.Float(-stray, stray)));
+        (mFinalForcePercentageForAIBatsman, mFinalLoftValueForAIBatsman) = (stroke.Force, stroke.IsLifted ? 1 : 0);
+
+        StrokeInMind Find(bool isLifted)
         {
-            if (mSceneManager.mCurrentGamePlayState != GamePlayState.eBallInField) yield break;
-            yield return Wait.NextFrame;
-        }
-        // Nobody runs for a ball that goes over the rope, or to a board that is worth as much.
-        if (mSceneManager.Foresight.mIsHitBoundary) yield break;
-        // The weaker it is, the worse it judges the throw; most of those who are unsure stay at home.
-        var misjudged = Chance.Float(-1, 0.5f) * table.Misjudges / Math.Max(mBotDifficultyLevel, 1);
-        if (Nerves.IsCollapsing) misjudged = MathF.Min(misjudged, 0);
-        if (mSceneManager.Runs.SecondsToSpare + misjudged + boldness > table.Caution) mSceneManager.Runs.OnClickRunBnt();
-    }
-
-    private void RunAfter(float seconds)
-    {
-        if (seconds <= 0) mSceneManager.Runs.OnClickRunBnt();
-        else this.After(seconds, mSceneManager.Runs.OnClickRunBnt);
-    }
-}
-
-/// <summary>assets/data/batting-bot.json: what the computer needs as a batter beside what the backend tells.</summary>
-/// <param name="Timing">For each difficulty, percent of average and of good hits among the careful ones.</param>
-/// <param name="Caution">Seconds to spare that it wants for a run.</param>
-/// <param name="Misjudges">Seconds by which the weakest is wrong about a throw.</param>
-/// <param name="Blur">For each difficulty from 0, seconds by which it is wrong about what would come of a stroke.</param>
-/// <param name="Strays">For each difficulty from 0, how many times as far as his technique says a batter's strokes stray.</param>
-/// <param name="Unwise">For each difficulty from 0, percent of the balls that it plays with more haste or more care than is good.</param>
-/// <param name="Nerves">For each difficulty from 0, percent of its hits that go wrong besides, once it has come as far as it was meant to.</param>
-/// <param name="RunsForMore">For each difficulty from 0, the least runs a ball that it goes for when nobody has set it a target.</param>
-/// <param name="MustHitFrom">Who needs more runs a ball than that blocks nothing any more.</param>
-/// <param name="Reckless">What great haste's out, dot, single and four change where all or nothing is left, in percent.</param>
-/// <param name="SwingBeatLimit">Straighter balls than this do not beat it.</param>
-/// <param name="LostInFog">Percent of the balls that it hits to a fielder when fog hides the field.</param>
-/// <param name="Bands">Without a backend: out, dot, single, four, added up in percent, for four levels of haste.</param>
-/// <param name="Forces">Without a backend: least and most force for one, two, four, lifted four, six, and a catch near, farther and far out.</param>
-/// <param name="Eye">How well it reads a bowler.</param>
-/// <param name="Waits">For each difficulty from 0, how far it keeps an ability for the right moment: 0 goes by whim, 1 by the match alone.</param>
-public sealed record BattingBotTable(Vector2[] Timing, float Caution, float Misjudges, float[] Blur, float[] Strays, int[] Unwise, int[] Nerves,
-    float[] RunsForMore, float MustHitFrom, float[] Reckless, float SwingBeatLimit, float SpinBeatLimit, BatterEyeTable Eye, float[] Waits, float LostInFog,
-    float[][] Bands, Dictionary<string, Vector2> Forces) : ICheckedTable
-{
-    public string? Fault => Timing.Length == 0 || Waits.Length == 0 || Blur.Length < 6 || Strays.Length == 0 || Unwise.Length == 0 || Nerves.Length == 0
-        || RunsForMore.Length == 0 ? "Timing, Waits, Blur, Strays, Unwise, Nerves or RunsForMore is too short." : Reckless.Length != 4
-        ? "Reckless needs four entries." : Eye.Reads.Length < 6 || Eye.Fooled.Length < 6 || Eye.Beaten.Length < 6 || Eye.Falls.Length < 6
-        ? "Eye needs six entries for each, one for a difficulty."
-        : Bands.Length != 4 || Bands.Any(static band => band.Length != 4) ? "Bands needs four entries of four." : null;
-
-    public BattingAIData WithoutBackend => field ??= Build();
-
-    /// <summary>Whatever the backend leaves out is as it is without one.</summary>
-    public BattingAIData Complete(BattingAIData? told)
-    {
-        if (told == null) return WithoutBackend;
-        Fill(told, WithoutBackend);
-        return told;
-
-        static void Fill(IMessage gaps, IMessage whole)
-        {
-            foreach (var field in gaps.Descriptor.Fields.InDeclarationOrder())
+            // Whoever runs like the wind has no need to hit it hard.
+            var range = Wish.Runs == BotRuns.AtOnce ? Force.Single : runs switch
             {
-                if (field.Accessor.GetValue(whole) is not IMessage usual) continue;
-                if (field.Accessor.GetValue(gaps) is IMessage said) Fill(said, usual);
-                else field.Accessor.SetValue(gaps, usual);
-            }
+                1 => Force.Single,
+                2 => Force.Double,
+                6 => Force.Six,
+                _ => isLifted ? Force.FourLofted : Force.FourGrounded,
+            };
+            var (least, most) = Within(range);
+            if (runs >= 4) (least, most) = (WithExtraPower(least), WithExtraPower(most));
+            return sense!.Find(runs, (least, most), isLifted, GoesToPositiveX, blur);
         }
     }
 
-    private BattingAIData Build()
+    private float AngleOfNextMan(float angle) =>
+        mSceneManager.mFielderManager.FieldPlaces.Select(FielderCoverAreaGenerater.GetAngleFromStrikerPos).MinBy(man => MathF.Abs(Angles.Between(angle, man)));
+
+    /// <summary>What else holds in this ball. True when the ball must go up.</summary>
+    private bool CheckAndUpdateAIBallResultInSpecificCase()
     {
-        var chances = Bands.Select(static band => new BattingAIProbability { Out = band[0], ZeroRun = band[1], Single = band[2], Four = band[3], Six = 100 })
-            .ToArray();
-        var force = new BattingAIForce
+        Wish = default;
+        if (mSceneManager.IsTutorial)
         {
-            Single = Range("single"), Double = Range("double"), FourGrounded = Range("four"), FourLofted = Range("liftedFour"), Six = Range("six"),
-            Out = Range("out"), ChanceForOneBounceFour = 25,
-        };
-        force.Out.MaxForceInCaseOfOut = Forces["outFar"].Y;
-        return new BattingAIData
+            mAIBallResult = AIBattingOutComes.eZero;
+            return false;
+        }
+        if (Choice.WantsBoundaries && mAIBallResult is (AIBattingOutComes.eSingle or AIBattingOutComes.eDouble)) mAIBallResult = AIBattingOutComes.eZero;
+        Wish = mSceneManager.AtWork.For(new BotPlan(mAIBallResult));
+        mAIBallResult = Wish.Outcome;
+        if (!Wish.IsSettled && mSceneManager.Ball.IsFreeHit)
         {
-            VeryLowRequiredRunRateRange = 0.7f, DefenciveRequiredRunRateRange = 1.3f, BalanceRequiredRunRateRange = 2.2f, AggressiveRequiredRunRateRange = -1,
-            LocalVeryLowRequiredRunRate = chances[0], LocalDefenciveRequiredRunRate = chances[1], LocalBalanceRequiredRunRate = chances[2],
-            LocalAggressiveRequiredRunRate = chances[3],
-            EasyVeryLowRequiredRunRate = chances[0], EasyDefenciveRequiredRunRate = chances[1], EasyBalanceRequiredRunRate = chances[2],
-            EasyAggressiveRequiredRunRate = chances[3],
-            OnlineVeryLowRequiredRunRate = chances[0], OnlineDefenciveRequiredRunRate = chances[1], OnlineBalanceRequiredRunRate = chances[2],
-            OnlineAggressiveRequiredRunRate = chances[3],
-            LocalForceData = force, OnlineForceData = force,
-        };
+            if (Level is 1 or 2) mAIBallResult = mAIBallResult == AIBattingOutComes.eOut ? AIBattingOutComes.eOut : AIBattingOutComes.eSingle;
+            else if (mAIBallResult == AIBattingOutComes.eZero) mAIBallResult = AIBattingOutComes.eFour;
+            return true;
+        }
+        return Wish.IsLifted;
     }
 
-    private BattingAIForceRange Range(string name) => new() { MinForce = Forces[name].X, MaxForce = Forces[name].Y };
+    /// <summary>Beyond that a ball that he misses is only wide.</summary>
+    private const float WithinReach = 0.7f;
+
+    /// <summary>Turn, pace or a surprise was too much for him.</summary>
+    private bool IsBeaten => !mSceneManager.IsTutorial && MathF.Abs(mSceneManager.Trajectory.GetPredictedBallHitPos().X) < WithinReach
+        && mSceneManager.Innings.BatterEye.Beats();
+
+    /// <summary>The ball finds the edge of his bat, and the keeper waits behind it.</summary>
+    public bool Nicks => mAIBallResult == AIBattingOutComes.eOut && mAIOutThroung == AIOutThrough.eCatchOutWk;
+
+    private bool Blocks(MyBowlingData ball) => MathF.Abs(ball.finalSwingValue) < table.SwingBeatLimit || MathF.Abs(ball.finalSpinValue) < table.SpinBeatLimit
+        || mSceneManager.Trajectory.mIsBallWillHitOnWicket;
+
+    private static List<CoverRange> Gaps(List<CoverRange> covered, bool atBoundary = false) =>
+        FielderCoverAreaGenerater.GetGapAngleList(covered, distance => !atBoundary || distance == 30);
+
+    private void Aim(List<CoverRange> gaps, ref float force)
+    {
+        ChooseSide();
+        var gap = Widest(gaps);
+        // Where nobody is in the way, the middle of it all lies behind the keeper: then it goes through the covers.
+        mFinalAngleForAIBatsman = gap.To - gap.From <= 180 ? gap.Middle : GoesToPositiveX ? 50 : 310;
+        if (mAIBallResult == AIBattingOutComes.eOut && mAIOutThroung == AIOutThrough.eCatchOut)
+            force = gap.Distance switch { 10 => Force.Out.MinForce, 20 => Force.Out.MaxForce, 30 => Force.Out.MaxForceInCaseOfOut, _ => 0 };
+    }
+
+    /// <summary>What comes at his body or his legs he turns away behind them; for the rest he has room on his other side.</summary>
+    private void ChooseSide()
+    {
+        var (ball, striker) = (mSceneManager.Trajectory.GetPredictedBallHitPos().X, mSceneManager.mBatsmanManager.GetStrikerBatsmanPos.X);
+        mIsOffSidePrefrance = IsLefty ? ball >= striker - 0.6f : ball <= striker + 0.6f;
+    }
+
+    /// <summary>On the side that suits the ball, then straight, then wherever there is one.</summary>
+    private CoverRange Widest(List<CoverRange> gaps)
+    {
+        int[] order = GoesToPositiveX ? [1, 2, 4, 3] : [3, 2, 4, 1];
+        foreach (var side in order)
+            if (gaps.Exists(gap => gap.GetAnglePickPriorityNo == side))
+                return gaps.Where(gap => gap.GetAnglePickPriorityNo == side).MaxBy(static gap => gap.To - gap.From);
+        return gaps[0];
+    }
+
+    /// <summary>The legs of a right-hander are at negative x, seen from the ball that comes to them.</summary>
+    private bool GoesToPositiveX => mIsOffSidePrefrance == IsLefty;
+
+    private static float NotBehindKeeper(float angle) => angle switch { >= 170 and < 180 => 169, >= 180 and <= 190 => 191, _ => angle };
+
+    /// <summary>What it would hit with, and what this ball leaves it of that.</summary>
+    private (float Least, float Most) Within(BattingAIForceRange range)
+    {
+        var limits = mSceneManager.AtWork.For(new BatterStrength { Rim = range.MinForce, Middle = 100 });
+        var least = MathF.Max(range.MinForce, limits.Rim);
+        return (MathF.Min(least, limits.Middle), MathF.Min(MathF.Max(range.MaxForce, least), limits.Middle));
+    }
+
+    private float WithExtraPower(float force) => force * mSceneManager.AtWork.Striker.Power + mSceneManager.AtWork.Striker.AddedPower;
 }
