@@ -1,10 +1,9 @@
 using System.Numerics;
 using Quorvale.Engine;
-using static Quorvale.SoundLibary;
 
 namespace Quorvale;
 
-/// <summary>The end of a ball: its score, the decision, the handshake with the other side, and what comes next.</summary>
+/// <summary>The end of a ball: its score, the handshake with the other side, and what comes next.</summary>
 public sealed class EndOfBall(PhysicsSceneManager match) : MatchPart(match)
 {
     /// <summary>Nothing of this ball is open any more.</summary>
@@ -74,7 +73,7 @@ public sealed class EndOfBall(PhysicsSceneManager match) : MatchPart(match)
     {
         if (Ball.mIsFinishOneBallLoopCalled) return;
         var result = mScoreManager.currentBallResult;
-        if (!IsOutdoor && !result.IsOut()) Announcer.HudDisplayUpdateForMultipleRunsIndoor();
+        if (!IsOutdoor && !result.IsOut()) WallCalls.HudDisplayUpdateForMultipleRunsIndoor();
         Commentator.CheckAndPlayCommentoryForSingleRun();
         FinishOneBallLoop(result.IsOut() || Ball.GetBallOutOfBoundaryStatus
             || mScoreManager.mFirstWallHitResult != BallResult.eNone && !IsAllTold ? 1 : 0.2f, 0.2f);
@@ -149,36 +148,6 @@ public sealed class EndOfBall(PhysicsSceneManager match) : MatchPart(match)
         return true;
     }
 
-    public void ShowDecision()
-    {
-        Ball.mUpdateBallInFieldTimer = false;
-        actualBall.SetActive(false);
-        AbilityUse.ClearAbilities();
-        var film = SetCutSceneToPlay();
-        if (film == CutScenesInGame.eNone) Match.Run(CheckAndFinishTauntOption());
-        else mTimelineManager.PlayCutScene(film.ToString(), default, OnDroneCutSceneFinished, OnDroneCutSceneStarted, IsForBowlers ? CurrentBowler : Striker);
-        ComeToRest();
-    }
-
-    private bool IsForBowlers => mTimelineManager.PraisesBowlers ?? IsBowling;
-
-    /// <summary>The film that this ball deserves.</summary>
-    public CutScenesInGame SetCutSceneToPlay()
-    {
-        var (result, decider) = (mScoreManager.currentBallResult, mTimelineManager.Decider);
-        // A no-ball over the rope is a deed of the batter all the same.
-        if (ResultBehindNoBall.IsBoundary()) result = ResultBehindNoBall;
-        if (!IsForBowlers) return decider.GetBatterCutscene(result, StrikerIsLefty);
-        var isLast = Fixture.mFirstInningOver && Innings.ballCounter >= Fixture.mOverLimit * 6 - 1;
-        var film = decider.GetBowlerCutscene(result, Chase.mCurrentCatchResult, isLast);
-        // However a batter goes, the over is the bowler's: he is glad in his own way, if he has one.
-        var own = result.IsOut() ? CutsceneDeciderScript.GetBowlerCelebration(CurrentBowler.GetMyCharacterId) : CutScenesInGame.eNone;
-        return own == CutScenesInGame.eNone ? film : own;
-    }
-
-    public BallResult ResultBehindNoBall =>
-        mScoreManager.currentBallResult == BallResult.eNoBall ? mScoreManager.resurveInCaseOfNoBall : mScoreManager.currentBallResult;
-
     public void Relax()
     {
         Ball.mUpdateBallInFieldTimer = false;
@@ -188,7 +157,8 @@ public sealed class EndOfBall(PhysicsSceneManager match) : MatchPart(match)
         mBatsmanManager.Moods.GoOnWaiting();
     }
 
-    private void ComeToRest()
+    /// <summary>Nobody looks for this ball any more.</summary>
+    public void ComeToRest()
     {
         // A ball that never came into the field has left it lying there.
         Marker.SetPitchMarkerActiveState(false, false);
@@ -196,42 +166,8 @@ public sealed class EndOfBall(PhysicsSceneManager match) : MatchPart(match)
         uniCamGroundEvents.OnCompleteRun(false, null);
     }
 
-    private void OnDroneCutSceneStarted()
-    {
-        Sounds?.PlaySFXSound(ResultBehindNoBall switch
-        {
-            BallResult.eSix => GamePlayPhysicsSounds.DroneSfx6,
-            BallResult.eFour => GamePlayPhysicsSounds.DroneSfx4,
-            _ when mScoreManager.currentBallResult == BallResult.eNoBall => GamePlayPhysicsSounds.DroneSfxNoBall,
-            BallResult.eWideBall => GamePlayPhysicsSounds.DroneSfxWideBall,
-            _ => GamePlayPhysicsSounds.DroneSfxWickets,
-        });
-        uniCamGroundEvents.OnDroneUmpireState();
-        mTauntSytem.ActivateTauntOption();
-        if (IsBatting && mScoreManager.currentBallResult.IsOut()) mGamePlayUIController.ShowBatsmanExit(TellDismissal());
-    }
-
-    private void OnDroneCutSceneFinished()
-    {
-        // The player may have left the match meanwhile.
-        if (!Match.Object.IsActive) return;
-        if (mCurrentGamePlayState != GamePlayState.eDroneUmpireState) return;
-        mGamePlayUIController.HideBatsmanExitScreen();
-        if (!mTauntSytem.Run(() => LeaveDecision(0))) LeaveDecision(mTimelineManager.WasSkipped ? 0 : mScoreManager.Worth.IsSpecial ? 1.5f : 0.5f);
-    }
-
-    private void LeaveDecision(float wait)
-    {
-        if (!Match.Object.IsActive || mCurrentGamePlayState != GamePlayState.eDroneUmpireState) return;
-        mCameraController.ActivateCameraBehaviour(CameraType.eFrontBatsmanFocousCam, 0, 0);
-        Match.Run(WaitAndResetBallLoop(wait, true));
-    }
-
-    private IEnumerable<Wait> CheckAndFinishTauntOption()
-    {
-        yield return Wait.RealSeconds(1);
-        OnDroneCutSceneFinished();
-    }
+    /// <summary>The next ball follows after so many seconds.</summary>
+    public void GoOn(float wait) => Match.Run(WaitAndResetBallLoop(wait, true));
 
     private IEnumerable<Wait> WaitAndResetBallLoop(float aWaitTimeForNextBall, bool aIsUpdateBallData)
     {
@@ -266,7 +202,7 @@ public sealed class EndOfBall(PhysicsSceneManager match) : MatchPart(match)
         }
         // Whoever is run out off a no-ball is out, but the ball has to be bowled again.
         if (!mScoreManager.currentBallResult.IsExtra() && !mScoreManager.mIsRunoutAtNoBall) Innings.overStarted = true;
-        if (!CheckForBatsmanReplace(CBUpdateFinsihCounter)) CBUpdateFinsihCounter();
+        if (!NextBatter.CheckForBatsmanReplace(CBUpdateFinsihCounter)) CBUpdateFinsihCounter();
     }
 
     private void CBUpdateFinsihCounter()
@@ -290,62 +226,6 @@ public sealed class EndOfBall(PhysicsSceneManager match) : MatchPart(match)
             Match.SetCurrentGameState(IsBowling ? GameState.eBowlerChoosePanel : GameState.eWaitingForOpponent);
         }
         else if (mCurrentGamePlayState != GamePlayState.eNone) Match.SetCurrentGamePlayState(GamePlayState.eTransiction, isShortTransition: true);
-    }
-
-    /// <summary>After a wicket the next batter is chosen; <paramref name="cb"/> goes on when he is in. False when nobody has to come.</summary>
-    private bool CheckForBatsmanReplace(Action cb)
-    {
-        if (!mScoreManager.currentBallResult.IsOut() || Innings.IsOver || Fixture.scoreboard.Judge.Ruling != null)
-        {
-            AfterCheckForBatmanReplace();
-            return false;
-        }
-        ShowNextBatsman(cb);
-        return true;
-    }
-
-    private void ShowNextBatsman(Action cb)
-    {
-        if (Fixture.mIsBotMatch) Fixture.isSinglePlayClicked = false;
-        NextBatsmanChooser(batter =>
-        {
-            EndFilm();
-            var comesIn = mBatsmanManager.LoadNewCharacter(batter);
-            AfterCheckForBatmanReplace();
-            mTimelineManager.PlayCutScene(nameof(CutScenesInGame.TM_Batsman_Entry), default, hero: comesIn);
-            cb();
-        });
-    }
-
-    /// <summary>Asks who comes in next, the player or the computer. The answer may take its time.</summary>
-    public Action<Action<CharacterId>> NextBatsmanChooser { get; set; } = static _ => { };
-
-    /// <summary>Odd runs change the strike, and so does the end of an over; both together do not. Before its first legal ball an over can't end.</summary>
-    private void AfterCheckForBatmanReplace()
-    {
-        var isOverDone = Innings.overStarted && Innings.ballCounter % 6 == 0;
-        var isOdd = Ball.mScoreBroadcastData.mCountThroughRunning % 2 == 1;
-        if (isOdd != isOverDone) mBatsmanManager.SwapStrikerAndNonStriker();
-    }
-
-    /// <summary>The last picture of the decision's film is over: somebody else takes the place of those who are in it.</summary>
-    private void EndFilm()
-    {
-        mTimelineManager.RemoveCutscene();
-        Striker.PlayDirectAnimation(AnimIdForBatsman.IdealStriker);
-    }
-
-    /// <summary>Who is out with this ball. It isn't in the book yet.</summary>
-    private Dismissal TellDismissal()
-    {
-        var result = mScoreManager.currentBallResult;
-        var isStriker = mBatsmanManager.mLoadNewCharInPlaceOf == BatsmanSubState.eStriker;
-        var batter = (isStriker ? mBatsmanManager.mStrikerBatsman : mBatsmanManager.mNonStrikerBatsman)!.myCharacter.GetMyCharacterId;
-        var innings = Fixture.scoreboard.GetBatterStats(batter) ?? new BattingStats(batter);
-        // The run for a no-ball is nobody's.
-        var last = mScoreManager.RunsOfBall(Runs.totalCountThroughRunning) - (result == BallResult.eRunOut && mScoreManager.mIsRunoutAtNoBall ? 1 : 0);
-        return new Dismissal(batter, result, CurrentBowler.GetCharacterData.mCharacterName, mTimelineManager.Fielder.GetCharacterData.mCharacterName,
-            innings.totalRuns + (isStriker ? last : 0), innings.perBallData.Count + (isStriker ? 1 : 0), innings.fours.Count, innings.sixes.Count);
     }
 
     private void WriteBallDown()

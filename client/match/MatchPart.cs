@@ -18,10 +18,14 @@ public abstract class MatchPart(PhysicsSceneManager match)
     protected RunUp RunUp => Match.RunUp;
     protected Umpire Umpire => Match.Umpire;
     protected EndOfBall EndOfBall => Match.EndOfBall;
+    protected DecisionFilm DecisionFilm => Match.DecisionFilm;
+    protected NextBatter NextBatter => Match.NextBatter;
     protected AbilityUse AbilityUse => Match.AbilityUse;
     protected Commentator Commentator => Match.Commentator;
     protected Billboards Billboards => Match.Billboards;
     protected Announcer Announcer => Match.Announcer;
+    protected WallCalls WallCalls => Match.WallCalls;
+    protected RivalNews RivalNews => Match.RivalNews;
     protected MatchCameras MatchCameras => Match.MatchCameras;
     protected Sight Sight => Match.Sight;
     protected Lesson Lesson => Match.Lesson;

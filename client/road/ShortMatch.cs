@@ -65,7 +65,7 @@ public sealed partial class ShortMatch : Component
     protected override void OnStarted()
     {
         Match.GameStateChanged += (_, page) => this.After(0, () => Answer(page));
-        Match.EndOfBall.NextBatsmanChooser = SendInNextBatsman;
+        Match.NextBatter.NextBatsmanChooser = SendInNextBatsman;
         Match.SetCurrentGameState(GameState.eStadiumIntro);
         Match.Fixture.OnStartFirstInning();
         BeginInnings();

@@ -54,7 +54,7 @@ public sealed class Lesson(PhysicsSceneManager match) : MatchPart(match)
     public void ShowBowlingWicketCelebration(Action then)
     {
         Sounds?.PlaySFXSound(SoundLibary.CrowdChearupSounds.CrowdCheerVictory);
-        mTimelineManager.PlayCutScene(EndOfBall.SetCutSceneToPlay().ToString(), default, then, hero: CurrentBowler);
+        mTimelineManager.PlayCutScene(DecisionFilm.SetCutSceneToPlay().ToString(), default, then, hero: CurrentBowler);
     }
 
     /// <summary>Wherever his joy has carried him: for the last picture he stands before the pitch.</summary>

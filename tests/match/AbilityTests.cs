@@ -70,7 +70,7 @@ public sealed class AbilityTests
         play.Match.BallScored += () =>
         {
             balls++;
-            Assert.False(play.Match.EndOfBall.ResultBehindNoBall.IsBoundary());
+            Assert.False(play.Match.mScoreManager.ResultBehindNoBall.IsBoundary());
         };
         Assert.True(game.AdvanceUntil(() => balls >= 12 || play.Match.mCurrentGameState == GameState.eMatchFinish, 900));
     }
@@ -90,7 +90,7 @@ public sealed class AbilityTests
         {
             if (!isOver) return;
             (over, isOver) = (over + 1, false);
-            Assert.True(match.EndOfBall.ResultBehindNoBall.IsBoundary(),
+            Assert.True(match.mScoreManager.ResultBehindNoBall.IsBoundary(),
                 $"Ball {match.Innings.ballCounter} is over the rope, and counts {match.mScoreManager.currentBallTotalRun}.");
         };
         game.AdvanceUntil(() =>
@@ -186,7 +186,7 @@ public sealed class AbilityTests
         play.Object.Add<ScriptedPlayer>(player => (player.Match, player.Skill, player.Seed) = (play.Match, Skill.Of("good") with { Loft = 0.3f }, 3));
         var (match, boundaries) = (play.Match, 0);
         Vector3[] before = [];
-        match.BallScored += () => boundaries += match.EndOfBall.ResultBehindNoBall.IsBoundary() ? 1 : 0;
+        match.BallScored += () => boundaries += match.mScoreManager.ResultBehindNoBall.IsBoundary() ? 1 : 0;
         Assert.True(game.AdvanceUntil(() =>
         {
             var isFrozen = match.mCurrentGamePlayState >= GamePlayState.eBallInField && match.Object.FindBelow("IceBlocks") != null;

@@ -197,7 +197,7 @@ public sealed class AnnouncedScoreTests
         if (isNoBall) match.mScoreManager.currentBallResult = BallResult.eNoBall;
         match.mScoreManager.HitScorePointer(board, GameBehaviour.eNormal, default, 0);
         match.mScoreManager.abilityRunMultiplier = 2;
-        match.Announcer.HudDisplayUpdateForMultipleRunsIndoor();
+        match.WallCalls.HudDisplayUpdateForMultipleRunsIndoor();
         Assert.True(game.AdvanceUntil(() => game.Sees(first), 2), first);
         if (then.Length > 0) Assert.True(game.AdvanceUntil(() => game.Sees(then), 4), then);
     }

@@ -63,7 +63,7 @@ public sealed class BallTests : IDisposable
             play.Match.BoundaryScored += _ => celebrated++;
             play.Match.BallScored += () =>
             {
-                var result = play.Match.EndOfBall.ResultBehindNoBall;
+                var result = play.Match.mScoreManager.ResultBehindNoBall;
                 if (celebrated != (result.IsBoundary() ? 1 : 0)) faults.Add($"match {seed}: {result} was celebrated {celebrated} times");
                 boundaries += celebrated;
                 celebrated = 0;

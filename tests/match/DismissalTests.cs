@@ -51,8 +51,8 @@ public sealed class DismissalTests
         play.Object.Add<ScriptedPlayer>(player => (player.Match, player.Skill, player.Seed) = (match, Skill.Of("fair"), 1));
         play.Finished += _ => isOver = true;
         game.Advance(0.1);
-        var choose = match.EndOfBall.NextBatsmanChooser;
-        match.EndOfBall.NextBatsmanChooser = then => { if (match.Fixture.mFirstInningOver) sentIn++; choose(then); };
+        var choose = match.NextBatter.NextBatsmanChooser;
+        match.NextBatter.NextBatsmanChooser = then => { if (match.Fixture.mFirstInningOver) sentIn++; choose(then); };
         Assert.True(game.AdvanceUntil(() =>
         {
             if (match.mCurrentGamePlayState != GamePlayState.eBowlerThrowBall) isForced = false;

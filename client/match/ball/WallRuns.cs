@@ -46,7 +46,7 @@ public sealed class WallRuns(Ball ball) : BallPart(ball)
     {
         (AreSure, sureAt, RunBefore) = (true, Ball.mCurrentBallInFieldTime, Runs.totalCountThroughRunning);
         EndOfBall.PutOnBoards();
-        Announcer.DeclareWallRuns();
+        WallCalls.DeclareWallRuns();
     }
 
     /// <summary>Whoever bats at another device, or did so in an old match, may have called for a run that isn't made here yet.</summary>

@@ -34,7 +34,7 @@ public sealed class BattersMoods(PhysicsSceneManager match) : BattersPart(match)
     }
 
     /// <summary>By running, or by a stroke for which nobody has to run.</summary>
-    private bool HasGained => Runs.totalCountThroughRunning > 0 || EndOfBall.ResultBehindNoBall.IsBoundary();
+    private bool HasGained => Runs.totalCountThroughRunning > 0 || mScoreManager.ResultBehindNoBall.IsBoundary();
 
     /// <summary>The ball is dead: they loosen up until the next one.</summary>
     public void GoOnWaiting()

@@ -177,7 +177,7 @@ public sealed partial class PhysicsSceneManager
             case GamePlayState.eFielderFieldBall: Umpire.JudgeFieldedBall(); break;
             case GamePlayState.eFielderThrowBall: Throw.ThrowBall(); break;
             case GamePlayState.eFielderThrowBallReached: Umpire.JudgeThrow(); break;
-            case GamePlayState.eDroneUmpireState: EndOfBall.ShowDecision(); break;
+            case GamePlayState.eDroneUmpireState: DecisionFilm.ShowDecision(); break;
             case GamePlayState.eRelaxState: EndOfBall.Relax(); break;
         }
         mGamePlayUIController.UpdateAfterGamePlayStateChange(entered, isShortTransition);

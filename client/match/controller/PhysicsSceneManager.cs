@@ -75,10 +75,14 @@ public sealed partial class PhysicsSceneManager : Component
     public RunUp RunUp { get; }
     public Umpire Umpire { get; }
     public EndOfBall EndOfBall { get; }
+    public DecisionFilm DecisionFilm { get; }
+    public NextBatter NextBatter { get; }
     public AbilityUse AbilityUse { get; }
     public Commentator Commentator { get; }
     public Billboards Billboards { get; }
     public Announcer Announcer { get; }
+    public WallCalls WallCalls { get; }
+    public RivalNews RivalNews { get; }
     public MatchCameras MatchCameras { get; }
     public Sight Sight { get; }
     public Lesson Lesson { get; }
@@ -105,7 +109,11 @@ public sealed partial class PhysicsSceneManager : Component
     {
         (Fixture, Innings, ComputersGoal) = (new Fixture(this), new Innings(this), new ComputersGoal(this));
         (Marker, RunUp, Umpire, EndOfBall, AbilityUse) = (new Marker(this), new RunUp(this), new Umpire(this), new EndOfBall(this), new AbilityUse(this));
+        (DecisionFilm, NextBatter) = (new DecisionFilm(this), new NextBatter(this));
         (Commentator, Billboards, Announcer) = (new Commentator(this), new Billboards(this), new Announcer(this));
+        // Nobody asks it anything: it only listens.
+        _ = new WrongBallWarning(this);
+        (WallCalls, RivalNews) = (new WallCalls(this), new RivalNews(this));
         (MatchCameras, Sight, Lesson) = (new MatchCameras(this), new Sight(this), new Lesson(this));
         Ball = new Ball(this);
     }

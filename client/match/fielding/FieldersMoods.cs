@@ -80,7 +80,7 @@ public sealed class FieldersMoods(PhysicsSceneManager match) : FieldPart(match)
     }
 
     /// <summary>A ball has slipped out of his hands, or gone over the rope. Who has stopped it there and picked it up after has done well.</summary>
-    private bool HasFailed => Chase is { HasFumbled: true, HasMisfielded: true } || EndOfBall.ResultBehindNoBall.IsBoundary();
+    private bool HasFailed => Chase is { HasFumbled: true, HasMisfielded: true } || mScoreManager.ResultBehindNoBall.IsBoundary();
 
     /// <summary>In every frame that shows him: nothing is made for the question.</summary>
     private bool IsStanding(Character who)

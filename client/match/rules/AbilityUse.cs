@@ -201,7 +201,7 @@ public sealed class AbilityUse(PhysicsSceneManager match) : MatchPart(match)
     private void OnFinishTimeline(bool isBatting)
     {
         mGamePlayUIController.HideAbility();
-        if (isBatting == IsBowling) Announcer.TellRivalAbility((isBatting ? Striker : CurrentBowler).GetCharacterData);
+        if (isBatting == IsBowling) RivalNews.TellRivalAbility((isBatting ? Striker : CurrentBowler).GetCharacterData);
         actualBall.SetActive(true);
         uniCamGroundEvents.UniCamOnOff(false);
         ShowTriggered();

@@ -13,6 +13,9 @@ public class ScoreManager : Component
     /// <summary>What the ball came to behind a no-ball.</summary>
     public BallResult resurveInCaseOfNoBall { get; set; }
 
+    /// <summary>A no-ball over the rope is a deed of the batter all the same.</summary>
+    public BallResult ResultBehindNoBall => currentBallResult == BallResult.eNoBall ? resurveInCaseOfNoBall : currentBallResult;
+
     public BallResult mFirstWallHitResult { get; private set; }
     public Vector3 mHitPoint { get; private set; }
 

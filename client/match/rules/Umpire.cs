@@ -43,13 +43,13 @@ public sealed class Umpire(PhysicsSceneManager match) : MatchPart(match)
         if (Foresight.IsGone) ActualBody.Velocity *= 0.3f;
         else if (Fixture.HasWalls)
         {
-            Announcer.PromiseWallRuns();
+            WallCalls.PromiseWallRuns();
             return;
         }
         BattingController?.DisableRunOption();
         mFielderManager.GivingUp.OnPlayGiveUpAnimationAfterBoundary();
         EndOfBall.PutOnBoards();
-        Announcer.HudDisplayUpdateForMultipleRunsIndoor();
+        WallCalls.HudDisplayUpdateForMultipleRunsIndoor();
         EndOfBall.FinishOneBallLoop(1, 0);
     }
 
@@ -305,7 +305,7 @@ public sealed class Umpire(PhysicsSceneManager match) : MatchPart(match)
             Announcer.SayHowClose(margin, isOut);
             if (isOut) Announcer.TellRunOut();
             // Whoever is run out loses what the wall has promised.
-            else if (!IsOutdoor) Announcer.HudDisplayUpdateForMultipleRunsIndoor();
+            else if (!IsOutdoor) WallCalls.HudDisplayUpdateForMultipleRunsIndoor();
             Commentator.SayHowThrowEnded(isOut, isDirect, margin);
         }
     }

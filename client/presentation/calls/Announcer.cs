@@ -10,59 +10,13 @@ public sealed class Announcer : MatchPart
     public Announcer(PhysicsSceneManager match) : base(match)
     {
         match.BoundaryScored += CelebrateBoundary;
-        match.WallHit += AnswerWall;
         match.GamePlayStateChanged += Follow;
         match.BallScored += UpdateScoreboard;
     }
 
     private void Follow(GamePlayState left, GamePlayState entered)
     {
-        if (entered == GamePlayState.eBowlingControlSelection)
-        {
-            WarnOfWrongBalls();
-            TellWhatBowlerHasHeard();
-        }
-        else if (entered == GamePlayState.eBowlerThrowBall) TellKindOfBall();
-    }
-
-    private int warnedOf;
-    private bool wasWide;
-
-    /// <summary>
-    /// Too many wrong balls lose a match. Whoever has bowled one reads at once how many that makes, and before he is in danger also what he can do;
-    /// when one more decides the match, both sides know.
-    /// </summary>
-    private void WarnOfWrongBalls()
-    {
-        const int most = Judge.MaxNoBallCounterToLoose;
-        var (left, bowled) = (Fixture.scoreboard.Judge.WrongBallsLeft, Fixture.scoreboard.Judge.Batting.currentNoBallCounterToLoose);
-        var isNew = bowled != warnedOf;
-        warnedOf = bowled;
-        var (what, help) = wasWide ? ("WIDE", "BOWL AT THE STUMPS") : ("NO-BALL", "STOP ON GREEN");
-        // In practice they lose nothing, but one wants to bowl fewer.
-        if (left > most && isNew && bowled > 0 && IsBowling && !IsTutorial)
-            mGamePlayUIController.inGameFeedBackPanel.FeedBackText(false, $"{what}! {help}", 3, isOfStroke: true);
-        if (left is < 1 or >= most || !isNew && left > 2) return;
-        if (IsBatting)
-        {
-            if (isNew && left == 1) mGamePlayUIController.inGameFeedBackPanel.FeedBackText(true, "THEIR NEXT WIDE OR NO-BALL WINS YOU THE MATCH", 3);
-            return;
-        }
-        mGamePlayUIController.inGameFeedBackPanel.FeedBackText(false, left switch
-        {
-            1 => $"ONE MORE WIDE OR NO-BALL LOSES THE MATCH: {help}",
-            2 => $"EXTRAS: {bowled} OF {most}. TWO MORE LOSE THE MATCH: {help}",
-            _ => $"{what}! {help}. {bowled} OF {most}: THE FIFTH LOSES THE MATCH",
-        }, 4, isOfStroke: true);
-    }
-
-    /// <summary>With the first ball of an innings the player learns what they say of him, and can be ready for it.</summary>
-    private void TellWhatBowlerHasHeard()
-    {
-        if (IsBatting && Innings.ballCounter == 0 && Fixture.mCurrentMatchType == MatchType.eOnlineBotMatch && Fixture.FirstMatches == null
-            && mBowlingBotSystem.Heard is { } balls && !mGamePlayUIController.inGameFeedBackPanel.IsActive)
-            mGamePlayUIController.inGameFeedBackPanel.FeedBackText(false,
-                $"{CurrentBowler.GetCharacterData.mCharacterName.ToUpperInvariant()} HAS HEARD THAT YOU DON'T LIKE {balls}", 3);
+        if (entered == GamePlayState.eBowlerThrowBall) TellKindOfBall();
     }
 
     /// <summary>How fast it is; of a variation ball first what it is, and how much stronger than a plain one.</summary>
@@ -153,7 +107,7 @@ public sealed class Announcer : MatchPart
     /// After the banner of a hit that counts by itself: runs between the wickets, bonus runs and those of an ability, one after the
     /// other. A no-ball's own run is in the sum.
     /// </summary>
-    private Action HudDisplayUpdateCallBackFor4_6(BallResult result)
+    public Action HudDisplayUpdateCallBackFor4_6(BallResult result)
     {
         var score = mScoreManager;
         var noBall = score.currentBallResult == BallResult.eNoBall ? 1 : 0;
@@ -236,83 +190,6 @@ public sealed class Announcer : MatchPart
     /// <summary>The two devices have not seen it alike.</summary>
     public static void TellBallIsTakenBack() => GenericToastMsg.Instance.ShowToast(ToastIcon.None, "OUT OF SYNC: THIS BALL IS BOWLED AGAIN");
 
-    /// <summary>The boards of the arena answer the ball.</summary>
-    private void AnswerWall(BallResult worth, Vector3 at, bool isFirst)
-    {
-        BallPositionDetermine.ShowImpact(worth, at, isFirst);
-        Sounds?.PlaySFXSound(GamePlayPhysicsSounds.BallHitOnScoreZone);
-        if (isFirst) mScoreManager.After(0.3f, () => Commentator.SayWallHit(worth));
-    }
-
-    /// <summary>
-    /// The ball is at a wall: everybody sees at once what it would bring. It is a promise until the ball is dead, for it can still be caught.
-    /// </summary>
-    public void PromiseWallRuns()
-    {
-        var result = mScoreManager.mFirstWallHitResult;
-        if (!result.IsBoundary()) return;
-        if (!Ball.mCrowdBoundarySoundTrigger)
-            Sounds?.PlaySFXSound(result == BallResult.eSix ? CrowdChearupSounds.CrowdBoundary2 : CrowdChearupSounds.CrowdBoundary);
-        if (Ball.WallRuns.MayBeCaught || mBatsmanManager.BetweenWickets.IsAnyBatsmanOutsideCrease()) PromiseRuns(result == BallResult.eSix ? 6 : 4);
-    }
-
-    /// <summary>Under a ball that somebody may still catch nobody cheers yet.</summary>
-    private void PromiseRuns(int runs) =>
-        HudDisplayUpdate.UpdateScoreAnimation(ScoreAnimationType.SingleleRunsPossetive, runs, text: Ball.WallRuns.MayBeCaught ? $"{runs} OR OUT?" : "");
-
-    /// <summary>What the board has promised is sure, and is said while everybody still looks there.</summary>
-    public void DeclareWallRuns()
-    {
-        var (result, hasRun) = (mScoreManager.mFirstWallHitResult, Ball.WallRuns.RunBefore > 0);
-        var (type, runs) = BannerOf(result);
-        if (type != ScoreAnimationType.None)
-            TellWallRuns(type, runs, isAlone: result.IsBoundary() || !hasRun, hasRun ? HudDisplayUpdateCallBackFor4_6(result) : ResetHudAfterHudAnim);
-    }
-
-    /// <param name="isAlone">With a run on top the sum says more than the board alone.</param>
-    private void TellWallRuns(ScoreAnimationType type, int runs, bool isAlone, Action then) => mGamePlayUIController.ShowTopHud(true, () =>
-    {
-        if (isAlone) HudDisplayUpdate.UpdateScoreAnimation(type, runs, callback: then);
-        else then();
-    });
-
-    /// <summary>What a board brings; a great hit is celebrated as soon as it counts.</summary>
-    private (ScoreAnimationType Type, int Runs) BannerOf(BallResult board)
-    {
-        var runs = new BallWorth().Declared(board, default, false);
-        if (board.IsBoundary()) Match.TellBoundary(board);
-        return (board switch
-        {
-            BallResult.eSix => ScoreAnimationType.Quorvale,
-            BallResult.eFour => ScoreAnimationType.Four,
-            _ => runs switch { > 0 => ScoreAnimationType.SingleleRunsPossetive, < 0 => ScoreAnimationType.SingleleRunsNegative, _ => ScoreAnimationType.None },
-        }, runs);
-    }
-
-    /// <summary>The ball is over: what the first wall has brought is told, if nobody has read it yet, and what there is on top.</summary>
-    public void HudDisplayUpdateForMultipleRunsIndoor()
-    {
-        var result = mScoreManager.mFirstWallHitResult;
-        if (Ball.WallRuns.AreSure)
-        {
-            // Who had run before has read it all, unless he ran again.
-            if (Ball.WallRuns.RunBefore == 0 || Runs.totalCountThroughRunning > Ball.WallRuns.RunBefore)
-                Match.Run(TellRestAfterBanner(HudDisplayUpdateCallBackFor4_6(result)));
-            return;
-        }
-        var (type, runs) = BannerOf(result);
-        if (type == ScoreAnimationType.None) return;
-        TellWallRuns(type, runs, isAlone: result.IsBoundary() || Runs.totalCountThroughRunning == 0, HudDisplayUpdateCallBackFor4_6(result));
-    }
-
-    /// <summary>With the next ball nobody asks for it any more.</summary>
-    private IEnumerable<Wait> TellRestAfterBanner(Action rest)
-    {
-        var told = Ball;
-        while (HudDisplayUpdate.GetCurrentScoreAnimationType() != ScoreAnimationType.None) yield return Wait.NextFrame;
-        if (told == Ball) rest();
-    }
-
     /// <summary>Whoever ran knows at once how near it was.</summary>
     public void SayHowClose(float? seconds, bool isOut)
     {
@@ -328,25 +205,6 @@ public sealed class Announcer : MatchPart
     private string LostWithHim => IsOutdoor || new BallWorth().Declared(mScoreManager.mFirstWallHitResult, default, false) is not (> 0 and var runs)
         ? "" : $": THE WALL'S {Numbers.Counted(runs, "RUN")} LOST";
 
-    /// <summary>The player knows his own; what the other side has brought for the innings he reads.</summary>
-    private void TellWhatRivalBrings()
-    {
-        var boosters = Match.mConsumableManager;
-        var brought = new List<RivalEffect>();
-        if (Booster.All.TryGetValue(IsBatting ? boosters.GetCurrentBowlingConsumableType() : boosters.GetCurrentBattingConsumableType(), out var rival))
-            brought.Add(new RivalEffect("Their booster", rival.Name, rival.Against));
-        brought.AddRange(Match.gearBoostManager.OfRival.Select(boost => new RivalEffect(IsBatting ? "Their ball" : "Their bat", boost.Name, boost.Does)));
-        mGamePlayUIController.TellRivalEffects("ALL INNINGS", "", brought);
-    }
-
-    /// <summary>He has seen it in a film; now he reads what it means for him.</summary>
-    public void TellRivalAbility(CharacterFixedData rival)
-    {
-        if (rival.abilityDescription.Length > 0)
-            mGamePlayUIController.TellRivalEffects("THIS BALL", AbilityEntry.All[rival.mAbilityType].Answer,
-                new RivalEffect(rival.mCharacterName, rival.abilityName, rival.abilityDescription));
-    }
-
     /// <summary>At the start of an innings the boosters are announced, the player's own first. Against a computer he may go on at once.</summary>
     public IEnumerable<Wait> PlayConsumableCommentary()
     {
@@ -357,7 +215,7 @@ public sealed class Announcer : MatchPart
             if (Exchange != null) yield return Wait.Seconds(toHearOfIt);
             else foreach (var wait in GoOnPad.Look(Match.Object, toHearOfIt)) yield return wait;
         }
-        TellWhatRivalBrings();
+        RivalNews.TellWhatRivalBrings();
         Match.ChangeStateBasedOnCondition(0);
     }
 
@@ -376,7 +234,6 @@ public sealed class Announcer : MatchPart
 
     private void UpdateScoreboard()
     {
-        if (mScoreManager.currentBallResult.IsExtra()) wasWide = mScoreManager.currentBallResult == BallResult.eWideBall;
         HudDisplayUpdate.SetBatterText(Striker.GetMyCharacterId);
         HudDisplayUpdate.SetBowler(CurrentBowler.GetMyCharacterId);
         if (Innings.HasTarget) HudDisplayUpdate.DisplayTarget();

@@ -128,7 +128,7 @@ public sealed class Commentator : MatchPart
     {
         // A no-ball brings one more, and a booster may double it.
         var wins = Innings.mRequiredRunToWin > 0 && mScoreManager.CountedRuns(Runs.totalCountThroughRunning) >= Innings.mRequiredRunToWin;
-        switch (EndOfBall.ResultBehindNoBall)
+        switch (mScoreManager.ResultBehindNoBall)
         {
             case BallResult.eSix when wins: Say(CommentarySounds.Commentary_Six_AndWin); break;
             // In a lesson no ball counts, so each would be the first.

@@ -54,7 +54,7 @@ public sealed class FilmCutter(PhysicsSceneManager match)
     {
         if (feeling == StrokeReplay.Stroke) return StrokeReplay.StrokeOf(match);
         // A six is more than a four.
-        if (feeling == "HerosJoy") feeling = match.EndOfBall.ResultBehindNoBall == BallResult.eSix ? "Triumph" : "Joy";
+        if (feeling == "HerosJoy") feeling = match.mScoreManager.ResultBehindNoBall == BallResult.eSix ? "Triumph" : "Joy";
         if (!GestureEntry.All.TryGetValue(feeling, out var known)) return null;
         if (who != null && known.Own != null && felt.Add((who.GetMyCharacterId, feeling)))
             return known.Own.Replace("*", who.GetMyCharacterId.ToString(), StringComparison.Ordinal);

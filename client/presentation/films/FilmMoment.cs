@@ -17,7 +17,7 @@ public sealed class FilmMoment
     /// nobody wants to look at it for long.</param>
     public FilmMoment(PhysicsSceneManager match, HashSet<string> told)
     {
-        var result = match.EndOfBall.ResultBehindNoBall;
+        var result = match.mScoreManager.ResultBehindNoBall;
         SayWhereItIs(match);
         SayHowItWasHit(match, result);
         SayWhatItMeans(match, result);

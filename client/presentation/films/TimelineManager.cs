@@ -181,7 +181,7 @@ public sealed class TimelineManager : Component
     {
         var isFielder = mSceneManager.mFielderManager.mTotalFielders.Exists(fielder => ReferenceEquals(fielder.myCharacter.Object, who));
         var isGlad = winners is { } side ? isFielder == (side == Side.Fielders)
-            : isFielder ? mSceneManager.mScoreManager.currentBallResult.IsOut() : mSceneManager.EndOfBall.ResultBehindNoBall.IsBoundary() && !Cutter.IsInVain;
+            : isFielder ? mSceneManager.mScoreManager.currentBallResult.IsOut() : mSceneManager.mScoreManager.ResultBehindNoBall.IsBoundary() && !Cutter.IsInVain;
         var ways = isFielder ? isGlad ? WinnersRest : FieldersRest : isGlad ? HittersRest : BattersRest;
         return ways[rests++ % ways.Length];
     }

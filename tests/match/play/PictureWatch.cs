@@ -46,7 +46,7 @@ public static class PictureWatch
 
     private static bool WillBeFour(PhysicsSceneManager match) => match.IsOutdoor
         && match.mCurrentGamePlayState == GamePlayState.eBallInField && match.Foresight.mIsHitBoundary
-        && match.EndOfBall.ResultBehindNoBall == BallResult.eFour
+        && match.mScoreManager.ResultBehindNoBall == BallResult.eFour
         && new Vector2(match.BallPosition.X, match.BallPosition.Z).Length() < match.Fixture.GetCurrentStadiumSizeUnit;
 
     /// <summary>From the stands everybody on the field is a dot: it is worth it to sit there while the ball comes down, not before.</summary>
@@ -178,7 +178,7 @@ public static class PictureWatch
     public static bool IsAtStands(PhysicsSceneManager match, Camera camera)
     {
         const float gallery = 9;
-        if (!match.EndOfBall.ResultBehindNoBall.IsBoundary() && !match.mScoreManager.mFirstWallHitResult.IsBoundary()) return false;
+        if (!match.mScoreManager.ResultBehindNoBall.IsBoundary() && !match.mScoreManager.mFirstWallHitResult.IsBoundary()) return false;
         // Between walls they sit above the boards.
         if (!match.IsOutdoor) return camera.Position.Y > gallery;
         var (at, ahead) = (camera.Position with { Y = 0 }, camera.Object.Forward);

@@ -10,7 +10,7 @@ internal sealed class Outlook(UniCamController director) : Crew(director)
     public const float AlmostThere = 0.35f;
 
     /// <summary>A no-ball may go over the rope, too.</summary>
-    public BallResult Result => Match.EndOfBall.ResultBehindNoBall;
+    public BallResult Result => Match.mScoreManager.ResultBehindNoBall;
 
     public Vector3 MeetingPoint => Match.Chase.fielderBallIntersectPoint;
 

@@ -9,7 +9,7 @@ public sealed class BallInfo(PhysicsSceneManager match)
 
     public void checkForRecord(float distance)
     {
-        if (match.IsTutorial || match.EndOfBall.ResultBehindNoBall != BallResult.eSix) return;
+        if (match.IsTutorial || match.mScoreManager.ResultBehindNoBall != BallResult.eSix) return;
         var (key, metres) = (Longest + match.Striker.GetMyCharacterId, MathF.Round(distance));
         var before = Preferences.GetFloat(key);
         if (metres > before) Preferences.Set(key, metres);
