@@ -31,6 +31,9 @@ public sealed class BetweenWickets(PhysicsSceneManager match) : BattersPart(matc
             : mNonStrikerBatsman?.mCurrentRunningState == towards ? mNonStrikerBatsman : null;
     }
 
+    /// <summary>Whoever runs to the stumps to which it will be thrown. Where nobody does, it is the striker's moment.</summary>
+    public Batsman? InDanger => RunnerTo(Chase.mCurrentThrowBallEnd) ?? mStrikerBatsman;
+
     public bool CheckForRunOutAtWKEnd() => CheckForRunOut(-BatsmanManager.CreaseZ);
     public bool CheckForRunOutAtBowlerEnd() => CheckForRunOut(BatsmanManager.CreaseZ);
 

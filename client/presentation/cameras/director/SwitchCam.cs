@@ -3,12 +3,9 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-/// <summary>While the batters run, a small picture shows the whole pitch from the side: enough to tell whether another run is in it.</summary>
+/// <summary>While the batters run and the large picture belongs to the ball, a small one shows them: whoever has the longest way to go fills it.</summary>
 public sealed class SwitchCam : Component
 {
-    /// <summary>From so high, the pitch and who runs on it fill a flat picture, and no fielder stands before them.</summary>
-    private static readonly Vector3 Beside = new(20.5f, 11.8f, 0), PitchMiddle = new(0, 0.75f, 0);
-
     public const string Picture = "run picture";
 
     private SceneObject stand = null!;
@@ -18,8 +15,10 @@ public sealed class SwitchCam : Component
     /// <summary>Seconds until it goes; none while the batters run.</summary>
     private float? left;
 
-    /// <summary>What lies over the match.</summary>
-    public Canvas Sheet { get; set; } = null!;
+    private Batsman? runner;
+    private float side, along;
+
+    public PhysicsSceneManager Match { get; set; } = null!;
 
     private const float AboveReadings = ShotFeedback.Lower + ShotFeedback.High + 16;
 
@@ -31,8 +30,8 @@ public sealed class SwitchCam : Component
     protected override void OnCreated()
     {
         stand = new SceneObject("Run camera", Object);
-        var camera = stand.Add<Camera>(static camera => (camera.FieldOfView, camera.Order) = (12.6f, -1));
-        frame = new Panel(Sheet, PanelKind.Float) { Name = Picture };
+        var camera = stand.Add<Camera>(static camera => (camera.FieldOfView, camera.Order) = (18, -1));
+        frame = new Panel(Match.mGamePlayUIController.Sheet, PanelKind.Float) { Name = Picture };
         view = new CameraView(frame, camera) { Place = Place.Fill(8), Radius = 16 };
         frame.SetActive(false);
     }
@@ -41,11 +40,24 @@ public sealed class SwitchCam : Component
     /// <param name="isLow">Right above the readings of the stroke. Whoever bowls has more of them there.</param>
     public void EnableCam(bool offside, bool isLow)
     {
-        frame.Place = Place.BottomLeft(48, isLow ? AboveReadings : 216, 760, 140);
-        stand.Position = offside ? Beside with { X = -Beside.X } : Beside;
-        stand.LookAt(PitchMiddle);
+        frame.Place = Place.BottomLeft(48, isLow ? AboveReadings : 216, 540, 288);
         frame.SetActive(true);
-        (frame.Opacity, left) = (Unseen, null);
+        (frame.Opacity, left, side) = (Unseen, null, offside ? -1 : 1);
+        runner = Match.mBatsmanManager.BetweenWickets.InDanger;
+        along = runner?.myCharacter.RootPosition.Z ?? 0;
+        Ride();
+    }
+
+    /// <summary>From so high there is only grass behind him. He has room before him, for that is where he looks, too.</summary>
+    private void Ride()
+    {
+        const float away = 8, height = 4.2f, ahead = 0.8f, share = 0.12f;
+        if (runner is not { IsRunning: true } && Match.mBatsmanManager.BetweenWickets.InDanger is { IsRunning: true } other) runner = other;
+        if (runner == null) return;
+        var way = runner.IsRunning ? MathF.Sign(runner.Object.Forward.Z) * ahead : 0;
+        along += share * (runner.myCharacter.RootPosition.Z + way - along);
+        stand.Position = new Vector3(side * away, height, along);
+        stand.LookAt(new Vector3(0, 0.85f, along));
     }
 
     /// <summary>What is not drawn at all gets no picture, and nobody wants to see an empty frame.</summary>
@@ -53,6 +65,7 @@ public sealed class SwitchCam : Component
     {
         const float comesIn = 0.15f, goesIn = 0.3f;
         if (!IsOn) return;
+        Ride();
         if (left is { } seconds) left = seconds - Time.Delta;
         var goes = left <= 0;
         frame.Opacity = Math.Clamp(frame.Opacity + (goes || IsTwice || !view.HasPicture ? -Time.Delta / goesIn : Time.Delta / comesIn), Unseen, 1);

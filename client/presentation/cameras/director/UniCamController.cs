@@ -42,7 +42,7 @@ public sealed class UniCamController : Component, IUniCamGroundEvents
         UniCam.Object.Add<AfterCamera>(last => last.Director = this);
         Pivot = new SceneObject("Camera pivot", Object);
         Ball = new SceneObject("Ball in sight", Object);
-        switchCam = Object.Add<SwitchCam>(small => small.Sheet = sceneManager.mGamePlayUIController.Sheet);
+        switchCam = Object.Add<SwitchCam>(small => small.Match = sceneManager);
         (FreeSight, Outlook, Onlooker, Standpoints, Portraits) = (new(sceneManager), new(this), new(this), new(this), new(this));
         (Film, View) = (new(this), new PlainView(this));
         // Whatever page comes after the play has a picture of its own.

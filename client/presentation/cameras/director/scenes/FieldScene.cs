@@ -82,6 +82,7 @@ internal sealed class FieldScene(UniCamController director) : Crew(director)
         {
             if (View is not FaceView face || face.Hero != Striker) Director.LookAtBatter(Striker);
         }
-        else if (View is not FaceView && Chaser is { } fielder) Director.LookInFace(fielder.myCharacter, fielder.Heading);
+        else if (View is not FaceView && Chaser is { } fielder && !Film.Throw.LookAtWhoHasRun(BallAt))
+            Director.LookInFace(fielder.myCharacter, fielder.Heading);
     }
 }

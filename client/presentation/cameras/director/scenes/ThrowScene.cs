@@ -39,7 +39,7 @@ internal sealed class ThrowScene(UniCamController director) : Crew(director)
         while (IsThrown() && !Onlooker.MayCut) yield return Wait.NextFrame;
         if (!IsThrown()) yield break;
         if (AreRunning) Director.Show(new RaceView(Director));
-        else
+        else if (!LookAtWhoHasRun(stumps))
         {
             // Nothing hangs on this throw: meanwhile one looks at whoever has hit the ball.
             if (Film.IsHit && arrival - Time.Now > SecondsToGloves + Onlooker.ShortestCut)
@@ -56,7 +56,8 @@ internal sealed class ThrowScene(UniCamController director) : Crew(director)
         while (IsThrown() && Vector2.Distance(new Vector2(BallAt.X, BallAt.Z), new Vector2(stumps.X, stumps.Z)) > 1) yield return Wait.NextFrame;
         yield return Wait.Seconds(SecondsAfterRace);
         while (!Onlooker.MayCut || Portraits.IsAboutToTurn(BatterAt(stumps)) && !Outlook.IsBallOver) yield return Wait.NextFrame;
-        if (!Outlook.IsBallOver && chase == Match.Chase && !Outlook.Result.IsOut() && !AreRunning) LookAtWhoIsHome(stumps);
+        if (!Outlook.IsBallOver && chase == Match.Chase && !Outlook.Result.IsOut() && !AreRunning && (View as FaceView)?.Hero != BatterAt(stumps))
+            LookAtWhoIsHome(stumps);
 
         bool IsThrown() => !Outlook.IsBallOver && chase == Match.Chase && Match.mCurrentGamePlayState <= GamePlayState.eFielderThrowBall;
     }
@@ -64,6 +65,10 @@ internal sealed class ThrowScene(UniCamController director) : Crew(director)
     /// <summary>Some throws have nobody to take them.</summary>
     private bool IsSomebodyAt(Vector3 stumps) =>
         Match.mFielderManager.mTotalFielders.Exists(fielder => Vector3.Distance(fielder.myCharacter.RootPosition, stumps) < 3);
+
+    /// <summary>The runs that one has made oneself are counted over whoever has run them, not over the fielder who couldn't help it.</summary>
+    public bool LookAtWhoHasRun(Vector3 stumps) => Match.IsBatting && Match.Runs.totalCountThroughRunning > 0
+        && !Portraits.IsAboutToTurn(BatterAt(stumps)) && LookAtWhoIsHome(stumps);
 
     public bool LookAtWhoIsHome(Vector3 stumps)
     {

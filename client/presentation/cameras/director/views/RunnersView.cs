@@ -12,16 +12,13 @@ internal sealed class RunnersView(UniCamController director, bool isPickUpAwaite
     /// <summary>Nobody runs for the camera alone: whoever comes through the picture belongs to it.</summary>
     public override Character? Hero => null;
 
-    /// <summary>To the stumps to which it will be thrown.</summary>
-    private Batsman? LongestWay => Match.mBatsmanManager.BetweenWickets.RunnerTo(Match.Chase.mCurrentThrowBallEnd) ?? Match.mBatsmanManager.mStrikerBatsman;
-
     private Vector3 RunnerAt => (runner?.myCharacter ?? Striker).RootPosition with { Y = 1 };
 
     public override void Begin()
     {
         const float away = 9.5f, height = 1.6f, view = 27;
         Director.FreeSight.End();
-        runner = LongestWay;
+        runner = Match.mBatsmanManager.BetweenWickets.InDanger;
         var at = RunnerAt;
         // From where the ball is: so one does not come to see the pitch from the other side.
         StandAt(new Vector3(BallAt.X > 0 ? away : -away, height, Beside(at)), at, view);
@@ -40,7 +37,7 @@ internal sealed class RunnersView(UniCamController director, bool isPickUpAwaite
     public override void GoOn()
     {
         // One stays with him as long as he runs: to look from one to the other at each turn would make anybody dizzy.
-        if (runner is not { IsRunning: true } && LongestWay is { IsRunning: true } other && other != runner && Onlooker.MayCut) Begin();
+        if (runner is not { IsRunning: true } && Match.mBatsmanManager.BetweenWickets.InDanger is { IsRunning: true } other && other != runner && Onlooker.MayCut) Begin();
         else Ride();
         ComeBackForPickUp();
     }
