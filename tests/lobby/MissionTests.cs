@@ -325,12 +325,13 @@ public sealed class MissionTests : IDisposable
     }
 
     [Fact]
-    public void A_letter_whose_time_is_over_is_neither_counted_nor_shown()
+    public void A_letter_that_is_over_or_of_an_unknown_kind_is_neither_counted_nor_shown()
     {
         player.ComeIntoLobby();
         var inbox = DataContainer.Instance.inboxData;
         var letters = inbox.GetMessagesCount;
         inbox.inboxMessages.Inbox.First(static letter => letter.Title == "WELCOME TO THE CLUB").EffectiveEndTime = AppService.ServerTimeStamp;
+        inbox.inboxMessages.Inbox.Add([new() { MessageType = 9, EffectiveEndTime = int.MaxValue }, new() { EffectiveEndTime = int.MaxValue }]);
         Assert.Equal(letters - 1, inbox.GetMessagesCount);
         player.Network.Instead = static call => call.Address.Contains("/inbox/list") ? throw new HttpRequestException("There is no line.") : null;
         Doors.Open(UIController.UIWindowName.UIInbox);

@@ -38,7 +38,7 @@ public sealed class BaseInboxMessage : Widget
     }
 
     public InboxMessageData _messageData { get; }
-    public InboxData.Category Kind => (InboxData.Category)(_messageData.MessageType ?? 0);
+    public InboxData.Category Kind => (InboxData.Category)_messageData.MessageType!;
     public bool HasGift => _messageData.Reward.Count > 0;
     public bool IsOver => TimeUtils.GetTimeRemaining(_messageData.EffectiveEndTime) == TimeSpan.Zero;
 

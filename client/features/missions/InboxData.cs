@@ -12,9 +12,9 @@ public sealed class InboxData
 
     public ListInboxMessages inboxMessages { get; private set; } = new();
 
-    /// <summary>Nobody is shown a letter whose time was over before he looked.</summary>
-    public IEnumerable<InboxMessageData> Waiting =>
-        inboxMessages.Inbox.Where(static letter => TimeUtils.GetTimeRemaining(letter.EffectiveEndTime) > TimeSpan.Zero);
+    /// <summary>Nobody is shown a letter of a kind that the game doesn't know, or whose time was over before he looked.</summary>
+    public IEnumerable<InboxMessageData> Waiting => inboxMessages.Inbox.Where(static letter =>
+        letter.MessageType is >= 0 and < MessageTypes && TimeUtils.GetTimeRemaining(letter.EffectiveEndTime) > TimeSpan.Zero);
 
     public int GetMessagesCount => Waiting.Count();
 
