@@ -96,6 +96,7 @@ public sealed class MatchFlow : Component, IGameFlowFollower, IMatchOfFlow
     {
         if (next != GameFlowState.eLobbyState) return;
         DestoryAllGamePlayStuff();
+        SelectedConsumables.Mine.EndMatch();
         rematch.Forget();
         // What his room has cost was told while he may have had no line.
         if (IsCustomMatch && Manager.Room.IsHost) _ = Me.Refresh();
@@ -128,6 +129,7 @@ public sealed class MatchFlow : Component, IGameFlowFollower, IMatchOfFlow
                 break;
             case GameFlowState.eMatchResultState:
                 UnseenResult.Forget();
+                SelectedConsumables.Mine.EndMatch();
                 if (!IsForNothing) Preferences.Set(HudPanel.BounceTrophies, 1);
                 if (play != null && Result != null && (!IsForNothing || IsCustomMatch))
                     LegendRecords.SendPlayerDataToServer(play!.Match.scoreboard.myTeamStats, Result.Won);

@@ -66,18 +66,23 @@ public sealed class ConsumableTests : IDisposable
     }
 
     [Fact]
-    public void A_booster_comes_along_into_each_match_until_it_is_taken_back_or_used_up()
+    public void A_booster_comes_along_into_one_match_and_is_chosen_anew_for_the_next()
     {
         var (mine, owned) = (SelectedConsumables.Mine, new Api.Consumable { Id = "power play", Type = (int)ConsumableType.eBattingPowerPlay, Units = 2 });
         UserSession.Instance.myUser.VirtualGoods = new() { Consumables = { owned } };
         mine.Choose(ConsumableType.eBattingPowerPlay);
         _ = mine.UseUp();
         Assert.Equal(ConsumableType.eBattingPowerPlay, mine.Taken(batting: true));
+        mine.EndMatch();
+        Assert.Equal(ConsumableType.eNone, mine.Taken(batting: true));
+        Assert.Equal([ConsumableType.eBattingPowerPlay], mine.More);
+        mine.Choose(ConsumableType.eBattingPowerPlay);
+        // He leaves the result for the lobby, and no match lies between.
+        mine.EndMatch();
+        Assert.Equal(ConsumableType.eBattingPowerPlay, mine.Taken(batting: true));
         owned.Units = 0;
         Assert.Equal(ConsumableType.eNone, mine.Taken(batting: true));
-        owned.Units = 1;
-        mine.Choose(ConsumableType.eBattingPowerPlay);
-        Assert.Equal(ConsumableType.eNone, mine.Taken(batting: true));
+        Assert.Empty(mine.More);
     }
 
     private PhysicsSceneManager Start(ConsumableType batting, ConsumableType bowling, PlayerState side = PlayerState.eBattingTeam)

@@ -34,6 +34,8 @@ public sealed class Result : TestScene
             UserSession.Instance.myUser.VirtualGoods.Consumables.Add(new Api.Consumable { Id = booster.ToString(), Type = (int)booster, Units = 2 });
             SelectedConsumables.Mine.Choose(booster);
         }
+        _ = SelectedConsumables.Mine.UseUp();
+        SelectedConsumables.Mine.EndMatch();
         if (Environment.GetEnvironmentVariable("OPENS") != null)
         {
             UserSession.Instance.MaxTrophy = 215;

@@ -3,13 +3,19 @@ using Quorvale.Engine;
 namespace Quorvale;
 
 /// <summary>
-/// The boosters that the player takes into his matches: at most one for batting and one for bowling. He keeps his
-/// choice until he changes it, or has none left.
+/// The boosters that the player takes into his next match: at most one for batting and one for bowling. For the match after it he
+/// chooses anew: nobody shall lose one that he has forgotten.
 /// </summary>
 public sealed class SelectedConsumables
 {
     public ConsumableType Batting { get => Read("BattingConsumableType"); set => Preferences.Set("BattingConsumableType", (int)value); }
     public ConsumableType Bowling { get => Read("BowlingConsumableType"); set => Preferences.Set("BowlingConsumableType", (int)value); }
+
+    private readonly List<ConsumableType> used = [];
+    private bool isInMatch;
+
+    /// <summary>Those of the last match, as far as there are more.</summary>
+    public IEnumerable<ConsumableType> More => used.Where(static type => CountOf(type) > 0);
 
     /// <summary>Into a match for nothing nobody takes any.</summary>
     public bool StayAtHome { get; set; }
@@ -31,9 +37,20 @@ public sealed class SelectedConsumables
     public Task UseUp()
     {
         var team = TeamDataHolder.OfPlayer();
-        string[] items = [.. new[] { true, false }.Where(batting => !ConsumableManager.IsBroughtByGear(team, batting))
-            .SelectMany(batting => Owned(Taken(batting))).Select(static item => item.Id)];
-        return UserSession.Instance.Goods.DeductUserConsumablesAsync(items);
+        isInMatch = true;
+        used.Clear();
+        used.AddRange(new[] { true, false }.Where(batting => !ConsumableManager.IsBroughtByGear(team, batting)).Select(Taken)
+            .Where(static type => type != default));
+        return UserSession.Instance.Goods.DeductUserConsumablesAsync([.. used.SelectMany(Owned).Select(static item => item.Id)]);
+    }
+
+    /// <summary>What the match has used up isn't chosen for the next one.</summary>
+    public void EndMatch()
+    {
+        if (!isInMatch) return;
+        isInMatch = false;
+        if (used.Contains(Batting)) Batting = default;
+        if (used.Contains(Bowling)) Bowling = default;
     }
 
     public static int CountOf(ConsumableType type) => Owned(type).Sum(static item => item.Units ?? 0);

@@ -172,14 +172,14 @@ public sealed partial class MatchEndPanel
 
     private static bool IsFriendly => Game.Current.Find<MatchFlow>()?.Kind == MatchType.eFirstTraineeMatchOutdoor;
 
-    /// <summary>What he chose for the last match comes along into the next one, unless he presses it: he sees how many he has left.</summary>
+    /// <summary>What came along into the last match can come into the next one, too, if he presses it: he sees how many he has left.</summary>
     private void ShowBoosters()
     {
         var mine = SelectedConsumables.Mine;
-        ConsumableType[] taken = [.. new[] { true, false }.Select(mine.Taken).Where(static each => each != default)];
+        var taken = mine.More.ToArray();
         if (taken.Length == 0) return;
         // Over the key that takes them along.
-        var wide = 232 + 120 * taken.Length;
+        var wide = 264 + 120 * taken.Length;
         var plate = new Panel(this, PanelKind.Float)
         {
             Place = Place.BottomRight(Theme.Current.Canvas.Side + 240 - wide / 2f, Theme.Current.Canvas.Bottom + 132, wide, 116),
@@ -187,7 +187,7 @@ public sealed partial class MatchEndPanel
         };
         plate.ComeFrom(0, -420);
         var row = new Row(plate) { Place = Place.Centre(0, 2), Gap = 26 };
-        _ = new Label(row, "BOOSTERS", Style.Tag, Colour.White);
+        _ = new Label(row, "TAKE ALONG?", Style.Tag, Colour.White);
         foreach (var type in taken)
         {
             BoosterTile tile = null!;
@@ -198,11 +198,7 @@ public sealed partial class MatchEndPanel
             }) { Size = new(92, 92), Name = $"take {type}" };
             Show();
 
-            void Show()
-            {
-                tile.IsChosen = mine.Taken(Booster.Of(type).IsForBatters) == type;
-                tile.Opacity = tile.IsChosen ? 1 : 0.55f;
-            }
+            void Show() => tile.IsChosen = mine.Taken(Booster.Of(type).IsForBatters) == type;
         }
     }
 
