@@ -234,6 +234,22 @@ public sealed class TourTests : IDisposable
     }
 
     [Fact]
+    public void The_first_hall_is_the_one_where_the_next_match_will_be()
+    {
+        player.ComeIntoLobby();
+        var (me, tours) = (UserSession.Instance, DataContainer.Instance.toursData);
+        var risen = NetworkService.ApiService.UpdateCheatAsync([], me.Gems, me.Coins, 1, tours.ToursDataList[1].unlockCond, 0);
+        Assert.True(player.Network.AdvanceUntil(() => risen.IsCompleted));
+        var read = me.Refresh();
+        Assert.True(player.Network.AdvanceUntil(() => read.IsCompleted));
+        (me.myUser.CloudData.GamesWon, me.MatchPlayed, tours.currentTourIndex) = (1, 1, 0);
+        UIFrame.Instance!.CloseAllWindows(animate: false);
+        Doors.Open(UIController.UIWindowName.TourWindow);
+        player.See("INDOOR CRICKET IS OPEN!");
+        Assert.True(player.Sees(tours.ToursDataList[1].stadia[0].city));
+    }
+
+    [Fact]
     public void One_may_fly_over_a_ground_before_one_plays_there()
     {
         player.ComeIntoLobby();

@@ -8,15 +8,14 @@ public sealed class IndoorModeUnlockPopup : Widget
     private readonly Widget indoorModeUnlockPopupHolder;
     private readonly TourWindow mTourWindow;
 
-    public IndoorModeUnlockPopup(TourWindow window) : base(window.Root, "indoor mode")
+    /// <param name="hall">Where the next match will be.</param>
+    public IndoorModeUnlockPopup(TourWindow window, TourData.Stadium hall) : base(window.Root, "indoor mode")
     {
         mTourWindow = window;
         Place = Place.Fill();
         CatchesPointer = true;
         indoorModeUnlockPopupHolder = new Widget(this, "holder") { Place = Place.Fill() };
         new Veil(indoorModeUnlockPopupHolder);
-        var tours = DataContainer.Instance.toursData;
-        var hall = tours.ToursDataList[Math.Max(tours.currentTourIndex, 0)].stadia[0];
         var frame = new PopupFrame(indoorModeUnlockPopupHolder, "INDOOR CRICKET IS OPEN!", 1120, 620);
         new PhotoCard(frame, $"ground_{hall.image}", hall.city) { Place = Place.TopLeft(56, 84, 460, 330) };
         var rules = new Column(frame) { Place = Place.TopRight(50, 84, 510, 330), Gap = 12, Across = Lean.Start };

@@ -76,19 +76,22 @@ public sealed partial class TourWindow : AWindowController<TourWindowProperties>
         this.After(UntilLockFalls, () => hasJustOpened = true);
     }
 
+    /// <summary>The one that PLAY would begin. Before all of them lies the practice ground.</summary>
+    private int TourInFront => Math.Max(scrollView.Context.SelectedIndex - 1, 0);
+
     private void CheckAndShowIndoorModeUnloackPopup()
     {
         if (MatchKinds.CheckAndReturnCurrentStatusOfIndoorMode() != IndoorMode.OpensNow) return;
         Preferences.Set(Constants.PlayerPrefNames.IndoorModeUnlockedPopupSeen, 1);
         UIFrame.Instance!.HidePanel(UIController.UIPanelName.HudPanel);
-        mIndoorModeUnlockPopup = new IndoorModeUnlockPopup(this);
+        mIndoorModeUnlockPopup = new IndoorModeUnlockPopup(this, Tours.ToursDataList[TourInFront].stadia[0]);
     }
 
     public void OnClickIndoorModeUnlockGotItBtn()
     {
         DropIndoorModeUnlockPopup();
         UIFrame.Instance!.ShowPanel(UIController.UIPanelName.HudPanel, HudPanelProperties.ForWindow);
-        (scrollView.CellOf(1) as Cell)?.OpenHall();
+        (scrollView.CellOf(TourInFront + 1) as Cell)?.OpenHall();
     }
 
     private void DropIndoorModeUnlockPopup()
