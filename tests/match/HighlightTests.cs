@@ -125,56 +125,72 @@ public sealed class HighlightTests : IDisposable
     /// <param name="lifted">Which of the strokes went into the air, of either side: whoever films them goes by it, and by their direction.</param>
     private void WatchAll(HighlightDataHolder kept, (List<bool> Ours, List<bool> Theirs)? lifted = null)
     {
-        foreach (var side in Enum.GetValues<HighlightsInningFor>())
-        {
-            var balls = HighlightManager.Choose(kept, side, HighlightsStateFor.eFullInning);
-            Assert.InRange(balls.Length, 1, 40);
-            var records = Written();
-            var replay = HighlightReplay.LoadStadiumToShowHighlights(kept, side, balls);
-            // The sun sinks with the innings.
-            Assert.Equal((side == HighlightsInningFor.eMeAsBatter) == kept.mBowledFirst ? 1 : 0, EnvironmentManager.Ground!.Hour);
-            var (seen, isShown) = (new List<string>(), false);
-            replay.OnFinishInningHighlights += () => isShown = true;
-            var again = new List<bool>();
-            replay.Match.BallHit += _ =>
-            {
-                again.Add(replay.Match.ShotForce.IsloftedShot);
-                var (seenAt, flies) = (replay.Match.Shot.GetCurrentShotAngle, Angles.YawOf(replay.Match.ShotForce.mFinalVelocity));
-                if (MathF.Abs(Angles.Between(seenAt, flies)) > 10) seen.Add($"One looks for the ball at {seenAt}, and it flies to {flies}");
-            };
-            replay.BallBegan += () =>
-            {
-                var before = balls.TakeWhile(ball => ball != replay.GetCurrentHighlightData).ToArray();
-                var stand = (before.Sum(static ball => ball.mScore.Runs), before.Count(static ball => ball.mCurrentBallResult.IsOut()));
-                if (replay.Match.mScoreManager.OnBoards is var boards && (boards.Runs, boards.Wickets) != stand)
-                    seen.Add($"The boards tell {boards} in place of {stand}");
-            };
-            replay.Match.GamePlayStateChanged += (_, state) =>
-            {
-                if (state is not (GamePlayState.eDroneUmpireState or GamePlayState.eRelaxState)) return;
-                var (ball, score) = (replay.GetCurrentHighlightData, replay.Match.mScoreManager);
-                // Who has run while the ball flew over the rope has run for nothing.
-                var there = (score.currentBallResult, replay.Match.IsOutdoor && score.currentBallResult.IsBoundary() ? 0
-                    : replay.Match.Runs.totalCountThroughRunning);
-                if (there != ((BallResult)(int)ball.mScore.mCurrentBallResult, ball.mScore.mCountThroughRunning))
-                    seen.Add($"{there} in place of {ball.mCurrentBallResult}");
-                if (replay.Match.IsOutdoor && ball.mCurrentBallResult.IsBoundary() && replay.Match.BallPosition.Length() < 50)
-                    seen.Add($"A boundary ends at {replay.Match.BallPosition}");
-            };
-            Assert.True(game.AdvanceUntil(() => isShown, 1500),
-                $"hangs in ball {Array.IndexOf(balls, replay.GetCurrentHighlightData)}: {replay.Match.mCurrentGamePlayState}");
-            Assert.Empty(seen);
-            if (lifted is { } live) Assert.Equal(side == HighlightsInningFor.eMeAsBatter ? live.Ours : live.Theirs, again);
-            // Nobody bowls another ball in place of the one that was: no controls, and no skid that was there already.
-            Assert.Equal(records, Written());
-            replay.Object.Destroy();
-            game.Advance(0.1);
-
-            string Written() => JsonSerializer.Serialize(balls, Fields);
-        }
+        Watch(kept, HighlightsInningFor.eMeAsBatter, lifted?.Ours);
+        Watch(kept, HighlightsInningFor.eMeAsBowler, lifted?.Theirs);
     }
 
-    private static readonly JsonSerializerOptions Fields = new() { IncludeFields = true };
+    private void Watch(HighlightDataHolder kept, HighlightsInningFor side, List<bool>? lifted = null)
+    {
+        var balls = HighlightManager.Choose(kept, side, HighlightsStateFor.eFullInning);
+        Assert.InRange(balls.Length, 1, 40);
+        var records = Written();
+        var replay = HighlightReplay.LoadStadiumToShowHighlights(kept, side, balls);
+        // The sun sinks with the innings.
+        Assert.Equal((side == HighlightsInningFor.eMeAsBatter) == kept.mBowledFirst ? 1 : 0, EnvironmentManager.Ground!.Hour);
+        var (seen, isShown) = (new List<string>(), false);
+        replay.OnFinishInningHighlights += () => isShown = true;
+        var again = new List<bool>();
+        replay.Match.BallHit += _ =>
+        {
+            again.Add(replay.Match.ShotForce.IsloftedShot);
+            var (seenAt, flies) = (replay.Match.Shot.GetCurrentShotAngle, Angles.YawOf(replay.Match.ShotForce.mFinalVelocity));
+            if (MathF.Abs(Angles.Between(seenAt, flies)) > 10) seen.Add($"One looks for the ball at {seenAt}, and it flies to {flies}");
+        };
+        replay.BallBegan += () =>
+        {
+            var before = balls.TakeWhile(ball => ball != replay.GetCurrentHighlightData).ToArray();
+            var stand = (before.Sum(static ball => ball.mScore.Runs), before.Count(static ball => ball.mCurrentBallResult.IsOut()));
+            if (replay.Match.mScoreManager.OnBoards is var boards && (boards.Runs, boards.Wickets) != stand)
+                seen.Add($"The boards tell {boards} in place of {stand}");
+        };
+        replay.Match.GamePlayStateChanged += (_, state) =>
+        {
+            if (state is not (GamePlayState.eDroneUmpireState or GamePlayState.eRelaxState)) return;
+            var (ball, score) = (replay.GetCurrentHighlightData, replay.Match.mScoreManager);
+            // Who has run while the ball flew over the rope has run for nothing.
+            var there = (score.currentBallResult, replay.Match.IsOutdoor && score.currentBallResult.IsBoundary() ? 0
+                : replay.Match.Runs.totalCountThroughRunning);
+            if (there != ((BallResult)(int)ball.mScore.mCurrentBallResult, ball.mScore.mCountThroughRunning))
+                seen.Add($"{there} in place of {ball.mCurrentBallResult}");
+            if (replay.Match.IsOutdoor && ball.mCurrentBallResult.IsBoundary() && replay.Match.BallPosition.Length() < 50)
+                seen.Add($"A boundary ends at {replay.Match.BallPosition}");
+        };
+        Assert.True(game.AdvanceUntil(() => isShown, 1500),
+            $"hangs in ball {Array.IndexOf(balls, replay.GetCurrentHighlightData)}: {replay.Match.mCurrentGamePlayState}");
+        Assert.Empty(seen);
+        if (lifted != null) Assert.Equal(lifted, again);
+        // Nobody bowls another ball in place of the one that was: no controls, and no skid that was there already.
+        Assert.Equal(records, Written());
+        replay.Object.Destroy();
+        game.Advance(0.1);
+
+        string Written() => JsonSerializer.Serialize(balls, HighlightManager.Fields);
+    }
+
+    /// <summary>On his page one can watch how it works.</summary>
+    [Fact]
+    public void What_only_a_legend_can_do_is_seen_in_a_ball_of_his()
+    {
+        BackendTables.Tell();
+        foreach (var hero in Enum.GetValues<CharacterId>().Where(Legends.Knows))
+        {
+            var (match, side) = (AbilityFilm.Of(hero).ToMatch(), AbilityFilm.SideOf(hero));
+            var ball = Assert.Single(HighlightManager.Of(side, match));
+            Assert.Equal(hero, ball.mHadBattingAbility ? ball.mStrikerId : ball.mHadBowlingAbility ? ball.mBowlerId : CharacterId.None);
+            Watch(match, side);
+        }
+        Assert.Empty(complaints);
+    }
 
     [Theory]
     [InlineData("")]
@@ -196,12 +212,16 @@ public sealed class HighlightTests : IDisposable
     {
         ScreenController.Instance.InitUIFrame(UIController.UIFor.eOutSideGamePlay);
         EnvironmentManager.AddTemplates();
-        var isOver = false;
-        var play = PlayedMatch.Begin(4);
-        HighlightManager.Instance.Follow(play.Match, "");
-        play.Finished += _ => isOver = true;
-        Assert.True(game.AdvanceUntil(() => isOver, 1500));
-        play.Object.Destroy();
+        // A match in which he has hit a boundary, and taken a wicket.
+        for (var seed = 4; !HasDeeds(HighlightManager.Instance.Match); seed += 4)
+        {
+            var isOver = false;
+            var play = PlayedMatch.Begin(seed);
+            HighlightManager.Instance.Follow(play.Match, "");
+            play.Finished += _ => isOver = true;
+            Assert.True(game.AdvanceUntil(() => isOver, 1500));
+            play.Object.Destroy();
+        }
 
         UIFrame.Instance!.OpenWindow(UIController.UIWindowName.InningHighlightWindow, new HighlightProperties(HighlightManager.Instance.Match, isKept: false));
         game.Advance(1);
@@ -275,6 +295,10 @@ public sealed class HighlightTests : IDisposable
         UIFrame.Instance.Object.Destroy();
         game.Advance(0.1);
         Assert.Null(PhysicsSceneManager.Instance);
+
+        static bool HasDeeds(HighlightDataHolder match) =>
+            match.mHighlightDataListMeAsBatter.Exists(static ball => ball.mCurrentBallResult.IsBoundary())
+            && match.mHighlightDataListMeAsBowler.Exists(static ball => ball.mCurrentBallResult.IsOut());
     }
 
     [Fact]

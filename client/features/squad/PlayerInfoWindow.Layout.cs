@@ -71,7 +71,7 @@ public sealed partial class PlayerInfoWindow
         var skills = new Grid(page, 2) { Place = Place.TopLeft(0, 208), Cell = new(488, 78), Gap = new(26, 18) };
         for (var i = 0; i < skillRows.Length; i++) skillRows[i] = new AttributeStatUI(skills);
 
-        ability = new MoveCard(page, () => stage.ShowAbility()) { Place = Place.TopLeft(0, 410, 488, 200) };
+        ability = new MoveCard(page, ShowAbility) { Place = Place.TopLeft(0, 410, 488, 200) };
         special = new MoveCard(page, () => stage.ShowSignature(), () => steps.Open(Legend)) { Place = Place.TopRight(0, 410, 488, 200) };
 
         own = new SpecialSign(special);

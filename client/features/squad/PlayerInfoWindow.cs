@@ -213,6 +213,9 @@ public sealed partial class PlayerInfoWindow : AWindowController<CardSignal>, IA
             new UpgradeInfoPopUpWindowProperty(Legend, upgrade.ActiveSelf ? () => _ = UpgradeCharacterClick() : null));
     }
 
+    private void ShowAbility() =>
+        UIFrame.Instance!.OpenWindow(UIController.UIWindowName.VideoPlayerWindow, new VideoPlayerWindowProperty(AbilityFilm.Of(Legend.mCharacterId)));
+
     private void ToggleBio()
     {
         story.SetActive(!story.ActiveSelf);

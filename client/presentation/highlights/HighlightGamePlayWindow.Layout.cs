@@ -6,7 +6,6 @@ public sealed partial class HighlightGamePlayWindow
 {
     private Label title = null!, who = null!;
     private Button faster = null!;
-    private Widget cover = null!;
 
     protected override void Build()
     {
@@ -17,9 +16,8 @@ public sealed partial class HighlightGamePlayWindow
         var key = Place.Centre(0, 0, 190, 72);
         var row = new Row(Root) { Place = Place.BottomRight(Theme.Current.Canvas.Side, Theme.Current.Canvas.Bottom) };
         faster = new Button(row, "FASTER", ChangePace, Role.Plain) { Style = Style.Strong, Place = key };
-        new Button(row, "NEXT BALL", () => replay?.Skip(), Role.Plain) { Style = Style.Strong, Place = key };
+        new Button(row, "NEXT BALL", () => Replay?.Skip(), Role.Plain) { Style = Style.Strong, Place = key };
         new KeyButton(Root, "x", UI_Close, Role.Danger) { Name = "close", Place = Place.TopRight(Theme.Current.Canvas.Side, 40) };
-        cover = new Room(Root);
-        new Cheer(cover, "HIGHLIGHTS", 130) { Place = Place.Centre() };
+        BuildCover("HIGHLIGHTS");
     }
 }

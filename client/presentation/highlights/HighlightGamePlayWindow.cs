@@ -17,58 +17,28 @@ public sealed class ReplayProperties(HighlightDataHolder match, params Reel[] re
     public Reel Reel => Array.Find(reels, reel => reel.Balls.Contains(Shown))!;
 }
 
-/// <summary>Lies over the balls that are played again: which one it is, faster, the next one, and out.</summary>
-public sealed partial class HighlightGamePlayWindow : AWindowController<ReplayProperties>
+/// <summary>Says which ball it is, and leads to the next one, faster, and out.</summary>
+public sealed partial class HighlightGamePlayWindow : ReplayWindow<ReplayProperties>
 {
-    private HighlightReplay? replay;
-
     protected override void OnPropertiesSet()
     {
-        UIFrame.Instance!.HidePanel(UIController.UIPanelName.HudPanel);
         faster.Role = Role.Plain;
-        Prepare();
-    }
-
-    private void Prepare()
-    {
-        cover.SetActive(true);
-        // First the cover, then the work.
-        Root.After(0.1f, Begin).InRealTime();
+        base.OnPropertiesSet();
     }
 
     protected override void OnUpdate()
     {
-        if (replay.OrNull() != null) title.Text = Running;
+        if (Replay.OrNull() != null) title.Text = Running;
     }
 
-    protected override void WhileHiding()
+    protected override HighlightReplay Load()
     {
-        EndReplay();
-        BgSoundManager.Instance.SetBgMusicVolume(isLowVolume: false);
-    }
-
-    /// <summary>Also when the whole frame makes room for another one.</summary>
-    protected override void OnDestroyed()
-    {
-        EndReplay();
-        base.OnDestroyed();
-    }
-
-    private void EndReplay()
-    {
-        replay.OrNull()?.Object.Destroy();
-        replay = null;
-    }
-
-    private void Begin()
-    {
-        if (!Root.IsActive || replay != null) return;
-        BgSoundManager.Instance.SetBgMusicVolume(isLowVolume: true);
         var reel = Properties!.Reel;
-        replay = HighlightReplay.LoadStadiumToShowHighlights(Properties.Match, reel.Side, reel.Balls, Array.IndexOf(reel.Balls, Properties.Shown));
+        var replay = HighlightReplay.LoadStadiumToShowHighlights(Properties.Match, reel.Side, reel.Balls, Array.IndexOf(reel.Balls, Properties.Shown));
         replay.IsFast = faster.Role == Role.Secondary;
         replay.BallBegan += Tell;
         replay.OnFinishInningHighlights += GoOn;
+        return replay;
     }
 
     /// <summary>To the other innings, or back; whoever has seen all of them begins again at the first.</summary>
@@ -82,14 +52,12 @@ public sealed partial class HighlightGamePlayWindow : AWindowController<ReplayPr
             UI_Close();
             return;
         }
-        EndReplay();
         Prepare();
     }
 
     private void Tell()
     {
-        cover.SetActive(false);
-        var ball = Properties!.Shown = replay!.GetCurrentHighlightData;
+        var ball = Properties!.Shown = Replay!.GetCurrentHighlightData;
         who.Text =
             $"{Array.IndexOf(Properties.Balls, ball) + 1} / {Properties.Balls.Length}   {Legends.Get(ball.mBowlerId).mCharacterName} to {Legends.Get(ball.mStrikerId).mCharacterName}".ToUpperInvariant();
     }
@@ -99,7 +67,7 @@ public sealed partial class HighlightGamePlayWindow : AWindowController<ReplayPr
 
     private void ChangePace()
     {
-        if (replay is not { } shown) return;
+        if (Replay is not { } shown) return;
         shown.IsFast = !shown.IsFast;
         faster.Role = shown.IsFast ? Role.Secondary : Role.Plain;
     }

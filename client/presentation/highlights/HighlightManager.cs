@@ -15,7 +15,8 @@ public sealed class HighlightManager
 {
     public const int Slots = 5;
 
-    private static readonly JsonSerializerOptions Fields = new() { IncludeFields = true };
+    /// <summary>How balls are written down.</summary>
+    public static readonly JsonSerializerOptions Fields = new() { IncludeFields = true };
 
     public static HighlightManager Instance => Game.Service<HighlightManager>();
 

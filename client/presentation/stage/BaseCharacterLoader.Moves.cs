@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Quorvale;
 
-// What only this legend can do, shown by himself: his shot at a ball that comes for it, his ball, and his ability.
+// What only this legend can do, shown by himself: his shot at a ball that comes for it, and his ball.
 public sealed partial class BaseCharacterLoader
 {
     private const float Ready = 0.55f, Aside = 32, AfterIt = 1.1f, BallSize = 1.9f, BowlsFrom = 0.5f;
@@ -41,34 +41,6 @@ public sealed partial class BaseCharacterLoader
         if (m_character.OrNull() is not { } who) return;
         m_rotator!.FaceFront();
         ShowBall(who);
-    }
-
-    /// <summary>Light gathers around him, as it does on the field, and with it whatever belongs to his own ability: ice, fire, water ...</summary>
-    public void ShowAbility()
-    {
-        if (m_character.OrNull() is not { } who) return;
-        who.Object.Get<Habits>()!.Do("Kaboom");
-        var middle = Set.Position + new Vector3(0, PodiumHeight + 1, 0);
-        Particles.Burst("Rise", middle - Vector3.UnitY);
-        who.After(0.55f, () =>
-        {
-            Particles.Burst("Flash", middle + new Vector3(0, 0.2f, -0.6f));
-            Particles.Burst("Power", middle);
-            foreach (var effect in AbilityEntry.All[who.GetMyAbilityType].Effects.DistinctBy(static effect => effect.Style)) Surround(effect.Style);
-        });
-        SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.AbilityActivationSfx);
-    }
-
-    private void Surround(string style)
-    {
-        const float lasts = 2.2f, fades = 1.4f;
-        foreach (var height in (ReadOnlySpan<float>)[0.4f, 1.1f, 1.8f])
-        {
-            var glow = new SceneObject(style, Set) { Position = Set.Position + new Vector3(0, PodiumHeight + height, -0.35f) };
-            var particles = glow.Add<Particles>(made => made.Style = style);
-            glow.After(lasts, particles.Stop);
-            glow.After(lasts + fades, glow.Destroy);
-        }
     }
 
     /// <summary>It grows dark around him while he gathers all that comes to him; then he leaps, and it breaks out of him as light.</summary>

@@ -27,6 +27,7 @@ public static class EveryWindow
         ("UIProfile", static () => Frame.OpenWindow(UIWindowName.UIProfile)),
         ("PlayerInfoWindow", static () => Frame.OpenWindow(UIWindowName.PlayerInfoWindow, new CardSignal(Legends[0]))),
         ("PlayerCompareWindow", static () => Frame.OpenWindow(UIWindowName.PlayerCompareWindow, new PlayerCompareProperties(Legends[0], Legends[1]))),
+        ("VideoPlayerWindow", static () => Frame.OpenWindow(UIWindowName.VideoPlayerWindow, new VideoPlayerWindowProperty(AbilityFilm.Of(CharacterId.Revav)))),
         ("AttributeWindow", static () => Frame.OpenWindow(UIWindowName.AttributeWindow)),
         ("RulesWindow", static () => Frame.OpenWindow(UIWindowName.RulesWindow, new RulesWindowWindowPropeties(fromTutorial: false))),
         ("ChallengeAsking", static () => ChallengePopup.Open(Somebody, isHost: true)),

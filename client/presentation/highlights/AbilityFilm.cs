@@ -1,0 +1,56 @@
+using System.Text.Json;
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>
+/// assets/data/ability-films.json: a ball for each legend in which he does what only he can. Nothing is filmed here either: it is played
+/// again. "bench -- abilities" looks for new ones.
+/// </summary>
+/// <param name="Ball">A <see cref="HighlightData"/>.</param>
+public sealed record AbilityFilm(CharacterId Legend, JsonElement Ball)
+{
+    /// <summary>Everybody has been there.</summary>
+    public const StadiumName Ground = StadiumName.Outdoor_Mumbai;
+
+    private const string Opponent = "COACH";
+
+    public static AbilityFilm Of(CharacterId legend) => Array.Find(Tables.Get<AbilityFilm[]>("ability-films"), each => each.Legend == legend)!;
+
+    /// <summary>A match of this one ball.</summary>
+    public HighlightDataHolder ToMatch()
+    {
+        var (ours, theirs) = SidesOf(Legend);
+        var match = new HighlightDataHolder
+        {
+            mStadiumName = Ground, mMyTeamData = new(ours), mOpponentTeamData = new(theirs), mOpponentName = Opponent,
+            // The sun is high.
+            mBowledFirst = !IsBatter(Legend),
+        };
+        HighlightManager.Of(SideOf(Legend), match).Add(Ball.Deserialize<HighlightData>(HighlightManager.Fields)!);
+        return match;
+    }
+
+    public static HighlightsInningFor SideOf(CharacterId hero) => IsBatter(hero) ? HighlightsInningFor.eMeAsBatter : HighlightsInningFor.eMeAsBowler;
+
+    /// <summary>He comes first, and with him those with whom everybody begins; against him play others.</summary>
+    public static (TeamDataHolder Ours, TeamDataHolder Theirs) SidesOf(CharacterId hero)
+    {
+        var ours = Squad([hero, .. Constants.DefaultCharacters]);
+        return (Side(ours), Side(Squad(Enum.GetValues<CharacterId>().Where(Legends.Knows).Except(ours))));
+
+        static CharacterId[] Squad(IEnumerable<CharacterId> from) =>
+        [
+            .. from.Distinct().Where(IsBatter).Take(TeamDataHolder.Batters),
+            .. from.Distinct().Where(static each => !IsBatter(each)).Take(Constants.DefaultCharacters.Count - TeamDataHolder.Batters),
+        ];
+
+        static TeamDataHolder Side(CharacterId[] who) => new()
+        {
+            characterSharedDataList = [.. who.Select(static each =>
+                new CharacterSharedData(each, 1, Legends.Get(each).characterCoustumeIdHolder.GetCurrentCostumesBasedOnPreset()))],
+        };
+    }
+
+    private static bool IsBatter(CharacterId who) => Legends.Get(who).mCharacterType != CharacterType.eBowler;
+}
