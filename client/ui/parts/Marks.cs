@@ -97,8 +97,10 @@ public static class Marks
     /// <summary>News are counted on a cricket ball.</summary>
     public static void Badge(this Pen pen, float x, float y, string count)
     {
-        Drawings.Ball(pen, x, y, 46, false);
-        pen.Text(count, x, y, Style.Tag, SKColors.White, Align.Centre, 40);
+        // Nobody counts further at a glance.
+        var (text, size) = count.Length > 2 ? ("99+", 58) : (count, 46);
+        Drawings.Ball(pen, x, y, size, false);
+        pen.Text(text, x, y, Style.Tag, SKColors.White, Align.Centre, size - 6);
     }
 
     /// <summary>A number that belongs to a pin: a level, what is left.</summary>

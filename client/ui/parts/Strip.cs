@@ -145,7 +145,7 @@ public sealed class CurrencyPlate : StripPlate
         var from = shown;
         amount = value;
         counting?.Cancel();
-        counting = this.Tween(Theme.Current.Motion["count"].Seconds, t => Show(ref shown, from + (long)MathF.Round((value - from) * t)))
+        counting = this.Tween(Theme.Current.Motion["count"].Seconds, t => Show(ref shown, from + (long)Math.Round((value - from) * (double)t)))
             .With(Eases.SineOut).Then(() => Punch());
     }
 
