@@ -9,5 +9,5 @@ vec3 burning(vec3 seen) {
     vec3 off = abs(worldAt - chosen.xyz);
     vec2 wall = chosen.w < 0.0 ? off.zx : off.xz;
     float here = wall.x < abs(chosen.w) - 0.34 && wall.y < 0.6 && off.y < HalfRow ? alight : 0.0;
-    return mix(seen, vec3(0.13, 0.17, 0.31) + seen * vec3(0.22, 0.23, 0.26), low * (1.0 - here)) * (1.0 + 0.12 * here * low);
+    return mix(seen, vec3(0.05, 0.07, 0.15) + seen * vec3(0.51, 0.52, 0.57), low * (1.0 - here)) * (1.0 + 0.12 * here * low);
 }

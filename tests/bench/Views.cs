@@ -56,6 +56,7 @@ internal static class Views
             var bare = new Dull(options.Get("each", 0) > 0, "before a bare board", PictureWatch.IsBeforeBareBoard, patience: 0.3f);
             var cut = new Dull(options.Get("each", 0) > 0, "head out of the picture", PictureWatch.IsChaserCut, patience: 0.12f);
             var missed = new Dull(options.Get("each", 0) > 0, "dive unseen", PictureWatch.IsDiveUnseen, patience: 0.08f);
+            var ghost = new Dull(options.Get("each", 0) > 0, "a ghost", PictureWatch.IsGhostSeen, patience: 0);
             var walled = new Dull(options.Get("each", 0) > 0, "in the wall", PictureWatch.IsInWall, patience: 0.05f);
             var (still, hasty) = (new Still(options.Get("each", 0) > 0), new Hasty(options.Get("each", 0) > 0));
             play.Match.BallScored += () => Moments.TryAdd($"{play.Match.mScoreManager.currentBallResult}, {(play.Match.IsBatting ? "batting" : "bowling")}",
@@ -81,6 +82,7 @@ internal static class Views
                 bare.Look(camera, play.Match);
                 walled.Look(camera, play.Match);
                 cut.Look(camera, play.Match);
+                ghost.Look(camera, play.Match);
                 missed.Look(camera, play.Match);
                 still.Look(camera, play.Match);
                 dolls.Look(camera, play.Match);

@@ -160,6 +160,15 @@ public static class PictureWatch
         && match.mFielderManager.GetActiveFielder is { myCharacter: { } chaser } && chaser.CurrentState.Contains("Dive", StringComparison.Ordinal)
         && !IsSeen(camera, chaser) && !IsBallSeen(match, camera) && !TellsSomething(match, camera);
 
+    /// <summary>Somebody large is half there, like a ghost.</summary>
+    public static bool IsGhostSeen(PhysicsSceneManager match, Camera camera)
+    {
+        const float large = 0.25f;
+        // A batter lets the ball be seen that comes to his body.
+        return match.mCurrentGamePlayState >= GamePlayState.eBallInField
+            && Visible(match, camera).Any(who => who.Object.GetBelow<ModelView>() is { Opacity: > 0.05f and < 0.95f } && SizeOf(camera, who) > large);
+    }
+
     /// <summary>Whoever throws himself down shows neither face nor back, but a deed.</summary>
     private static bool ShowsFace(Camera camera, Character who)
     {

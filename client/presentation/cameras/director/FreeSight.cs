@@ -13,12 +13,13 @@ public sealed class FreeSight(PhysicsSceneManager match)
     private const float AtLens = 3.4f;
 
     /// <summary>Of his opacity, in a frame.</summary>
-    private const float Softly = 0.2f;
+    private const float Softly = 0.34f;
 
     /// <summary>Metres in a frame: no camera moves so fast.</summary>
     private const float Cut = 2;
 
     private readonly Dictionary<Character, float> faded = [];
+    private readonly List<Character> everybody = [];
 
     /// <summary>Whoever has spoilt a face's picture doesn't come back into it: one would see him jump in and out.</summary>
     private readonly HashSet<Character> sentOut = [];
@@ -31,19 +32,18 @@ public sealed class FreeSight(PhysicsSceneManager match)
     /// <param name="isHisFace">One looks in his face: then nobody of the other side looks over his shoulder.</param>
     public void Keep(Camera camera, Vector3 point, Character? subject, bool isHisFace = false, Character? other = null)
     {
-        // After a cut nobody has seen him yet.
-        (step, eye) = (Vector3.Distance(camera.Position, eye) > Cut ? 1 : Softly, camera.Position);
+        Look(camera);
         if (step == 1 || !isHisFace) sentOut.Clear();
         var portrait = isHisFace && subject != null ? FacePicture.Of(camera, subject.RootPosition) : default;
-        foreach (var fielder in match.mFielderManager.mTotalFielders) Show(fielder.myCharacter, IsFree(fielder.myCharacter));
-        if (match.mBatsmanManager.mStrikerBatsman is { } striker) Show(striker.myCharacter, IsFree(striker.myCharacter));
-        if (match.mBatsmanManager.mNonStrikerBatsman is { } partner) Show(partner.myCharacter, IsFree(partner.myCharacter));
+        foreach (var who in everybody) Show(who, IsFree(who));
 
         bool IsBatter(Character who) => ReferenceEquals(who, match.Striker) || ReferenceEquals(who, match.mBatsmanManager.mNonStrikerBatsman?.myCharacter);
 
-        // Of his own side somebody may stand at his shoulder.
-        bool Spoils(Character who) => IsBatter(who) != IsBatter(subject!)
-            && (portrait.Cuts(who.RootPosition) || portrait.Mixes(who.RootPosition) || portrait.IsBefore(who.RootPosition));
+        // Of his own side somebody may stand at his shoulder. Whoever comes later belongs to the game, unless he covers him:
+        // half faded he would look like a ghost.
+        bool Spoils(Character who) => IsBatter(who) != IsBatter(subject!) && (step == 1
+            ? portrait.Cuts(who.RootPosition) || portrait.Mixes(who.RootPosition) || portrait.IsBefore(who.RootPosition)
+            : portrait.Mixes(who.RootPosition) && portrait.IsBefore(who.RootPosition));
 
         bool IsFree(Character who)
         {
@@ -58,6 +58,13 @@ public sealed class FreeSight(PhysicsSceneManager match)
         }
     }
 
+    /// <summary>Whoever comes too near to the lens goes; all others belong into the picture.</summary>
+    public void KeepFromLens(Camera camera)
+    {
+        Look(camera);
+        foreach (var who in everybody) Show(who, ((who.RootPosition - eye) with { Y = 0 }).Length() > AtLens);
+    }
+
     /// <summary>Another camera has the picture: everybody is there at once.</summary>
     public void End()
     {
@@ -66,6 +73,16 @@ public sealed class FreeSight(PhysicsSceneManager match)
         foreach (var who in faded.Keys)
             if (!who.IsDestroyed) who.SetOpacity(1);
         faded.Clear();
+    }
+
+    private void Look(Camera camera)
+    {
+        // After a cut nobody has seen him yet.
+        (step, eye) = (Vector3.Distance(camera.Position, eye) > Cut ? 1 : Softly, camera.Position);
+        everybody.Clear();
+        foreach (var fielder in match.mFielderManager.mTotalFielders) everybody.Add(fielder.myCharacter);
+        if (match.mBatsmanManager.mStrikerBatsman is { } striker) everybody.Add(striker.myCharacter);
+        if (match.mBatsmanManager.mNonStrikerBatsman is { } partner) everybody.Add(partner.myCharacter);
     }
 
     private void Show(Character who, bool isFree)

@@ -11,8 +11,10 @@ internal sealed class BoardView(UniCamController director) : View(director)
     /// <summary>Metres that a rolling ball had still to go; 0 for one that flies.</summary>
     private float toRoll;
 
-    /// <summary>Nobody's back belongs before it.</summary>
     public override Character? Hero => null;
+
+    /// <summary>Those who run after the ball belong into the picture, unless they fill it.</summary>
+    public override void KeepFree(FreeSight sight) => sight.KeepFromLens(UniCam.cam);
 
     private float ToGo => Vector3.Distance(BallAt with { Y = 0 }, Match.mScoreManager.mHitPoint with { Y = 0 });
 
