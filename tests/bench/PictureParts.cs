@@ -5,18 +5,15 @@ using Raylib_cs;
 
 namespace Quorvale.Bench;
 
-/// <summary>What makes a picture of a match dear: the same moment is drawn without each of its parts, one after the other. Processor time counts.</summary>
+/// <summary>What makes a picture of a match, or of the lobby, dear: the same moment is drawn without each of its parts, one after the other. Processor time counts.</summary>
 internal static class PictureParts
 {
     public static void Measure(Options options)
     {
-        using var host = new WindowHost("parts", 1280, 720) { DataFolder = ScratchFolder.New() };
+        using var host = new WindowHost("parts", options.Get("width", 1280), options.Get("width", 1280) * 9 / 16) { DataFolder = ScratchFolder.New() };
         using var game = new Game(host);
-        var ground = options.Get("stadium", nameof(StadiumName.Outdoor_Mumbai));
-        EnvironmentManager.Build(ground);
-        var play = PlayedMatch.Begin(options.Get("seed", 2), Enum.Parse<StadiumName>(ground));
-        var until = Enum.Parse<GamePlayState>(options.Get("state", nameof(GamePlayState.eBowlerRunnerUp)));
-        while (play.Match.mCurrentGamePlayState != until) game.Advance();
+        if (options.Get("lobby", 0) > 0) ComeIntoLobby(game);
+        else ComeToBall(game, options);
         foreach (var quality in options.Get("quality", "Low,High").Split(',').Select(Enum.Parse<Quality>))
         {
             Renderer.Instance.Quality = quality;
@@ -40,5 +37,22 @@ internal static class PictureParts
                 foreach (var each in hidden) each.SetActive(true);
             }
         }
+    }
+
+    private static void ComeToBall(Game game, Options options)
+    {
+        var ground = options.Get("stadium", nameof(StadiumName.Outdoor_Mumbai));
+        EnvironmentManager.Build(ground);
+        var play = PlayedMatch.Begin(options.Get("seed", 2), Enum.Parse<StadiumName>(ground));
+        var until = Enum.Parse<GamePlayState>(options.Get("state", nameof(GamePlayState.eBowlerRunnerUp)));
+        while (play.Match.mCurrentGamePlayState != until) game.Advance();
+    }
+
+    private static void ComeIntoLobby(Game game)
+    {
+        const int mostFrames = 12000, greeting = 300;
+        new ManyFriends().Build();
+        for (var i = 0; i < mostFrames && DataContainer.Instance.friendsData.friends.Count <= 3; i++) game.Frame();
+        for (var i = 0; i < greeting; i++) game.Frame();
     }
 }

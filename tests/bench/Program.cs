@@ -69,7 +69,7 @@ switch (options.Command)
             influences [--balls 200] [--only eWalls,Fog] [--stadium NAME] [--difficulty 4]  what each ability, boost, booster changes in play, and whether it was promised
             influences --table FILE [--threads 8]                           the same of all abilities and boosters, for both sides, on grass and in a hall
             drawing                                                      a picture of 22 cricketers beside the bare library; needs a display
-            parts    [--stadium NAME] [--quality Low,High] [--state eBowlerRunnerUp]   what makes a picture of a match dear; needs a display
+            parts    [--stadium NAME] [--quality Low,High] [--state eBowlerRunnerUp]   what makes a picture of a match dear, with --lobby 1 one of the lobby; needs a display
             frames   [--seconds 60]                                      time and memory that a frame of a running match takes
             menus                                                        the same for each page of the shop and the wardrobe; needs a display
             backend                                                      start, memory and profile requests of the local backend
