@@ -34,7 +34,14 @@ public sealed class MeetingTests : TwoPlayers
         Assert.Equal(In(Two, static () => UserSession.Instance.UserId), rival);
         One.PlayMatch(Skill.Of("good"));
         Two.PlayMatch(Skill.Of("fair"));
-        One.See("SCOREBOARD", 900);
+        var (screens, frames) = (new[] { (One, new ScreenWatch { IsStrict = true }), (Two, new ScreenWatch { IsStrict = true }) }, 0);
+        Assert.True(Network.AdvanceUntil(() =>
+        {
+            if (frames++ % 6 == 0) foreach (var (player, screen) in screens) Watch(player, screen);
+            return One.Sees("SCOREBOARD");
+        }, 900));
+        // Against somebody more is told than against a computer: nothing of it lies over something else for long.
+        Assert.Empty(screens.SelectMany(static each => each.Item2.Found).Where(static found => found.Value > 3));
         // The news hang for three seconds only, and the other one may come to his result later than that.
         Assert.True(Network.AdvanceUntil(() => In(One, static () => UIFrame.Instance!.IsPanelOpen(nameof(UIController.UIPanelName.MissionToastMsgPanel))), 10),
             "The match brings the missions forward.");
@@ -62,6 +69,12 @@ public sealed class MeetingTests : TwoPlayers
         one.Press("send Smile");
         other.See("emoji of opponent", 3);
     }
+
+    private static void Watch(Newcomer player, ScreenWatch screen) => In(player, () =>
+    {
+        if (PhysicsSceneManager.Instance is { } match) screen.Look(match.mGamePlayUIController.Sheet, (Widget)VanishTextPopUp.Instance.Object);
+        return 0;
+    });
 
     [Fact]
     public void Whoever_stays_wins()

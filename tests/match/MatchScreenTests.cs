@@ -128,7 +128,7 @@ public sealed class MatchScreenTests
     }
 
     [Fact]
-    public void A_slow_banner_of_the_last_ball_takes_no_board_from_the_next_one()
+    public void A_slow_banner_of_the_last_ball_takes_no_board_from_the_next_one_and_lies_over_no_cards()
     {
         using var game = HeadlessHost.Start();
         var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBattingTeam)).Match;
@@ -137,6 +137,9 @@ public sealed class MatchScreenTests
         match.SetCurrentGamePlayState(GamePlayState.eBallLoopInitiate);
         game.Advance(2);
         Assert.Equal((0f, ScoreAnimationType.None), (Game.All<ScoreBoard>().Single().At.Y, match.HudDisplayUpdate.GetCurrentScoreAnimationType()));
+        match.HudDisplayUpdate.UpdateScoreAnimation(ScoreAnimationType.MultipleRuns, 1, 1);
+        match.mGamePlayUIController.WhoPlays.ChooseBowler(match.Fixture.mMyTeamData.BowlersBut([]), static _ => { });
+        Assert.Equal(ScoreAnimationType.None, match.HudDisplayUpdate.GetCurrentScoreAnimationType());
     }
 
     /// <summary>Boards turn to glass in six frames; longer nobody may wait for the ball.</summary>

@@ -130,11 +130,7 @@ public sealed class Announcer : MatchPart
     /// <summary>The ball is not in the book yet.</summary>
     private bool CompletesFifty(int runs) => Fixture.scoreboard.GetBatterRuns(Striker.GetMyCharacterId) is < 50 and var before && before + runs >= 50;
 
-    public void ResetHudAfterHudAnim()
-    {
-        HudDisplayUpdate.ResetHud();
-        mGamePlayUIController.MakeRoom();
-    }
+    public void ResetHudAfterHudAnim() => mGamePlayUIController.MakeRoom();
 
     /// <summary>His stumps have fallen.</summary>
     public void TellBowled()

@@ -331,6 +331,7 @@ public class GamePlayUIController : Component, IPlayedWithKeys
     /// <summary>The strip and what was read of the last ball go: something else is to be read.</summary>
     public void MakeRoom()
     {
+        hudDisplayScore.ResetHud();
         ShowTopHud(false, null);
         hudDisplayScore.ForgetDelivery();
     }

@@ -22,7 +22,7 @@ public sealed class ScreenWatch
     public void Look(params ReadOnlySpan<Widget> parts)
     {
         still.Clear();
-        foreach (var part in parts) Gather(part, 1);
+        foreach (var part in parts) Gather(part, part.Opacity);
         var units = Game.Service<Canvases>().Units;
         for (var i = 0; i < still.Count; i++)
         {

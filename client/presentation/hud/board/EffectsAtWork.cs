@@ -27,6 +27,9 @@ public sealed class EffectsAtWork
         strip.Show(isOver ? [] : [.. Now().Where(effect => effect.IsOwn != false || !isRivalTold)]);
     }
 
+    /// <summary>Something else is read there for a moment.</summary>
+    public void MakeRoom() => strip.Show([]);
+
     public void End()
     {
         isOver = true;

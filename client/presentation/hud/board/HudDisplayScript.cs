@@ -40,7 +40,8 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
         MakePanels();
     }
 
-    protected override void OnUpdate() => board.IsTieHeld = sceneManager.mGamePlayUIController.inGameFeedBackPanel.IsUnderBoard;
+    protected override void OnUpdate() =>
+        board.IsTieHeld = sceneManager.mGamePlayUIController.inGameFeedBackPanel.IsUnderBoard || IsBannerAt(board.TieHeight.Middle, board.TieHeight.Tall);
 
     public void SetInitalData()
     {
@@ -192,6 +193,9 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
         sceneManager.mGamePlayUIController.mMinimapController.Speed = 0;
         scoreAnimationController.ShowScoreAnimation(type, runScored, extraRunsScored, callback, text, delay,
             type == ScoreAnimationType.MultipleRuns && !sceneManager.IsOutdoor ? ExplainRunningIndoors() : "");
+        if (type != ScoreAnimationType.FreeHit) return;
+        effects.MakeRoom();
+        TellEffects();
     }
 
     /// <summary>Once: between walls a ball brings runs in two ways.</summary>

@@ -108,6 +108,9 @@ public sealed class ScoreBoard : Widget
         }
     }
 
+    /// <summary>Where it stands, from the middle of the screen.</summary>
+    public (float Middle, float Tall) TieHeight => (tie.Middle.Y - Game.Service<Canvases>().Units.Y / 2, tie.Height);
+
     private const float Pause = 0.45f;
 
     private float tieWaits;
