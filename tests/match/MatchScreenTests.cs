@@ -55,6 +55,27 @@ public sealed class MatchScreenTests
         Assert.False(game.Sees("BEHIND THE BOWLER") || game.Sees("view boards"));
     }
 
+    /// <summary>After the first ball of an over only who looks for them sees the names of both sides, and never while a ball is played.</summary>
+    [Fact]
+    public void Names_come_back_to_a_mouse_that_looks_for_them()
+    {
+        using var game = HeadlessHost.Start(3);
+        BackendTables.Tell();
+        var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBattingTeam)).Match;
+        Assert.True(game.AdvanceUntil(() => match is { mCurrentGamePlayState: GamePlayState.eBowlingControlSelection, Innings.ballCounter: 0 }, 60));
+        game.Advance(0.4);
+        Assert.True(AreNamesThere());
+        Assert.True(game.AdvanceUntil(() => match is { mCurrentGamePlayState: GamePlayState.eBowlingControlSelection, Innings.ballCounter: 1 }, 60));
+        game.Advance(0.4);
+        Assert.False(AreNamesThere());
+        game.Host.Hover = Game.Service<Canvases>().ToWindow(Game.All<ScoreBoard>().Single().Score.Middle);
+        Assert.True(game.AdvanceUntil(AreNamesThere, 0.5));
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlerThrowBall, 30));
+        Assert.False(AreNamesThere());
+
+        static bool AreNamesThere() => Game.All<ScoreBoard>().Single().Own.At.Y == 0;
+    }
+
     public static TheoryData<PlayerState, int> EveryWay =>
     [
         .. OlderWays.Batting.Select(static (_, way) => (PlayerState.eBattingTeam, way)),

@@ -12,8 +12,8 @@ public sealed class DeliveryFigures : PaintedWidget
     /// <summary>Metres off its line that take the red dot to the rim; the ring that it measures in, and the one that is drawn.</summary>
     private const float Widest = 0.6f, Ring = 80, DrawnRing = 30;
 
-    /// <summary>Below the bowler's card, and once that has gone, below the speed that both sides read; or instead of it.</summary>
-    private static readonly Place UnderCard = Place.TopLeft(48, 424), UnderSpeed = Place.TopLeft(48, 232), InsteadOfSpeed = Place.TopLeft(48, 168);
+    /// <summary>Below what is at work in this ball, and once that has gone, below the name of the ball; or instead of it.</summary>
+    private static readonly Place UnderEffects = Place.TopLeft(48, 360), UnderSpeed = Place.TopLeft(48, 232), InsteadOfSpeed = Place.TopLeft(48, 168);
 
     private readonly PhysicsSceneManager match;
     private string speed = "", sight = "", turn = "";
@@ -40,7 +40,7 @@ public sealed class DeliveryFigures : PaintedWidget
         IEnumerable<Wait> Steps()
         {
             yield return Wait.Seconds(0.1f);
-            Come(UnderCard);
+            Come(UnderEffects);
             var shown = -1;
             for (var left = match.Delivery.BowlerReleaseTime; left > 0.01f && match.mCurrentGamePlayState < GamePlayState.eBowlerThrowBall; left -= Time.Delta)
             {

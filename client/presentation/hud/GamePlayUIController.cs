@@ -279,8 +279,8 @@ public class GamePlayUIController : Component, IPlayedWithKeys
                 break;
             case GamePlayState.eBowlerRunnerUp:
                 hudDisplayScore.ShowPitchInfoHud(false);
-                // A batter has eyes for the bowler alone.
-                if (sceneManager.IsBatting) hudDisplayScore.HideRunBallEquation();
+                // All eyes are on the bowler.
+                hudDisplayScore.HideRunBallEquation();
                 if (sceneManager is { IsBatting: true, IsTutorial: false })
                 {
                     inGameFeedBackPanel.GiveWayToBall();
@@ -288,7 +288,6 @@ public class GamePlayUIController : Component, IPlayedWithKeys
                 }
                 break;
             case GamePlayState.eBowlerThrowBall:
-                hudDisplayScore.HideRunBallEquation();
                 if (sceneManager is { IsBatting: true, IsTutorial: false }) inGameFeedBackPanel.GiveWayToBall();
                 break;
             case GamePlayState.eSpecialShotExecution: new SpecialShotPanel(Sheet, sceneManager); break;

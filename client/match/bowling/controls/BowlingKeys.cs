@@ -5,8 +5,6 @@ namespace Quorvale;
 /// <summary>The names of the keys that move the mark, pull the ball and lean it. Who has used a key often enough needn't read its name any more.</summary>
 public sealed class BowlingKeys : BowlingPart
 {
-    private const int BallsToKnow = 10;
-
     private readonly KeyHint[] keys;
 
     public BowlingKeys(BowlingControllerOptionF controls) : base(controls)
@@ -18,12 +16,11 @@ public sealed class BowlingKeys : BowlingPart
 
     public Row Row { get; }
 
-    private static string UsesOf(KeyHint key) => $"BowledWith_{key.Caption}{(KeyCap.IsPad ? "_Pad" : "")}";
-    private static bool IsKnown(KeyHint key) => Preferences.GetInt(UsesOf(key)) >= BallsToKnow;
+    private static string NameOf(KeyHint key) => key.Caption + (KeyCap.IsPad ? " on a pad" : "");
 
     public void Show()
     {
-        foreach (var key in keys) key.SetActive(!IsKnown(key));
+        foreach (var key in keys) key.SetActive(!Hud.NewKeys.HasUsed(NameOf(key)));
     }
 
     /// <summary>The ball is on its way: what he has used for it he knows a little better.</summary>
@@ -31,7 +28,7 @@ public sealed class BowlingKeys : BowlingPart
     {
         const float leastSwing = 0.3f;
         foreach (var key in keys)
-            if (!IsKnown(key) && key.Caption switch { "LENGTH" => Mark.IsUsed, "PULL" => Sling.IsPulled, _ => MathF.Abs(Sling.Lean) > leastSwing })
-                Preferences.Set(UsesOf(key), Preferences.GetInt(UsesOf(key)) + 1);
+            if (key.Caption switch { "LENGTH" => Mark.IsUsed, "PULL" => Sling.IsPulled, _ => MathF.Abs(Sling.Lean) > leastSwing })
+                Hud.NewKeys.Use(NameOf(key));
     }
 }

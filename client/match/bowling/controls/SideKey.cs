@@ -17,12 +17,14 @@ public sealed class SideKey : PlayKey
     private bool IsRound => match.Innings.currentBowlerSide == BowlerSide.eRoundTheWicket;
 
     /// <summary>Over the wicket is where the arm that bowls is next to the stumps: for a left-armer the other side.</summary>
-    public void Tell() => Text = IsRound != match.CurrentBowler.IsCharacterLefty ? "ROUND WICKET" : "OVER WICKET";
+    public void Tell() =>
+        (Text, IsKnown) = (IsRound != match.CurrentBowler.IsCharacterLefty ? "ROUND WICKET" : "OVER WICKET", match.mGamePlayUIController.NewKeys.IsKnown("bowling side"));
 
     private void OnClickSideSelectionBtn()
     {
         match.RunUp.OnClickBowlerSideChangeBtn(IsRound ? BowlerSide.eOverTheWicket : BowlerSide.eRoundTheWicket);
         match.mCameraController.ActivateCameraBehaviour(IsRound ? CameraType.ePitchMarkerFocusCamR : CameraType.ePitchMarkerFocusCamW);
+        match.mGamePlayUIController.NewKeys.Use("bowling side");
         Tell();
         this.Punch(1.3f, 0.18f);
     }

@@ -62,7 +62,7 @@ public sealed class TurnNeedle : BowlingPart
     {
         LayOut();
         (place, Turn, wayAcross, isWayBack, IsMoving) = (Meter.Start, 0, 0, false, false);
-        Steps.Step = 0;
+        (Steps.Step, Steps.IsKnown) = (0, Hud.NewKeys.IsKnown("turn steps"));
         Dial.IsColoured = false;
     }
 
@@ -122,6 +122,7 @@ public sealed class TurnNeedle : BowlingPart
     private void LookAtTurn()
     {
         var pressed = Pressed;
+        if (Steps.Step != 0) Hud.NewKeys.Use("turn steps");
         if (Steps.IsActive) Steps.Step += (pressed.Contains(Key.X) ? 1 : 0) - (pressed.Contains(Key.Z) ? 1 : 0);
         Turn = -Steps.Step / (float)TurnSteps.Most;
     }

@@ -131,8 +131,8 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
         CheckAndShowBestScoreForEventMode();
     }
 
-    /// <summary>From the bowler's first step until the next ball one looks at the field.</summary>
-    public void LeaveViewToBall(bool isPlayed) => board.IsFolded = isPlayed;
+    /// <summary>Who meets whom one reads when an over begins. From then on one looks at the field.</summary>
+    public void LeaveViewToBall(bool isPlayed) => board.Fold(isPlayed || sceneManager.Innings.ballCounter % 6 > 0, mayLook: !isPlayed);
 
     public void HideRunBallEquation()
     {

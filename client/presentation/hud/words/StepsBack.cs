@@ -15,17 +15,17 @@ public sealed class StepsBack : Component
     protected override void OnUpdate()
     {
         var (part, goal) = ((Widget)Object, Seen());
-        if (goal < 1 && IsPointedAt(part)) goal = 1;
+        if (goal < 1 && IsPointedAt(part, Near)) goal = 1;
         if (part.Opacity == goal) return;
         var step = Time.RealDelta / Seconds;
         part.Opacity = Math.Clamp(goal, part.Opacity - step, part.Opacity + step);
     }
 
-    private static bool IsPointedAt(Widget part)
+    public static bool IsPointedAt(Widget part, float near)
     {
         var host = Game.Current.Host;
         if (host.HidesArrow) return false;
         var (at, box) = (part.FromCanvas(Game.Service<Canvases>().FromWindow(host.Hover)), part.Box);
-        return Vector2.DistanceSquared(at, Vector2.Clamp(at, box.Min, box.Max)) < Near * Near;
+        return Vector2.DistanceSquared(at, Vector2.Clamp(at, box.Min, box.Max)) <= near * near;
     }
 }

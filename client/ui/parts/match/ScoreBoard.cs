@@ -26,6 +26,7 @@ public sealed class ScoreBoard : Widget
         target = new TargetMark(underOwn, Role.Sun) { Name = "target" };
         need = new TargetMark(underOpponent, Role.Paper) { Name = "need" };
         extras = new ExtrasPlate(underOwn);
+        Add<ShowsNames>();
         tie = new TargetMark(this, Role.Paper) { Name = "tie" };
         foreach (var mark in new Widget[] { target, need, extras, tie }) mark.SetActive(false);
     }
@@ -34,8 +35,13 @@ public sealed class ScoreBoard : Widget
     public SideWing Opponent { get; }
     public ScorePlate Score { get; }
 
-    /// <summary>While a ball is played nobody reads who plays: the names are up out of the picture, and what is still to be done stands beside the score.</summary>
-    public bool IsFolded
+    /// <summary>Nobody reads in each ball who plays: then the names are up out of the picture, and what is still to be done stands beside the score.</summary>
+    /// <param name="mayLook">They come back to a mouse that looks for them.</param>
+    public void Fold(bool on, bool mayLook) => (isFolded, this.mayLook) = (on, mayLook);
+
+    private bool isFolded, mayLook;
+
+    private bool AreNamesAway
     {
         get;
         set
@@ -51,6 +57,15 @@ public sealed class ScoreBoard : Widget
                 part.CancelTweens();
                 part.SlideTo(part.At with { Y = to }, SecondsToFold).With(Eases.SineInOut).InRealTime();
             }
+        }
+    }
+
+    private sealed class ShowsNames : Component
+    {
+        protected override void OnUpdate()
+        {
+            var board = (ScoreBoard)Object;
+            board.AreNamesAway = board.isFolded && !(board.mayLook && StepsBack.IsPointedAt(board, near: 0));
         }
     }
 

@@ -9,13 +9,12 @@ public sealed class TurnSteps : PaintedWidget
 {
     public const int Most = 2;
 
-    private const float Apart = 56, Across = 84;
+    private const float Apart = 56, FromBelow = 38;
 
     private int step;
 
     public TurnSteps(SceneObject? parent) : base(parent, "turn steps")
     {
-        OwnSize = new Vector2(Apart * (2 * Most + 1) + 24, 122);
         Pressed += SetSpinAmount;
         Dragged += SetSpinAmount;
     }
@@ -23,8 +22,12 @@ public sealed class TurnSteps : PaintedWidget
     /// <summary>From -2, all the way to the left, to 2.</summary>
     public int Step { get => step; set => Show(ref step, Math.Clamp(value, -Most, Most)); }
 
+    /// <summary>Whoever plays with it needs its arrows alone.</summary>
+    public bool IsKnown { get; set => Show(ref field, value); }
+
     public override string Caption => step.ToString();
-    protected override object? Appearance => step;
+    protected override object? Appearance => (step, IsKnown);
+    protected override Vector2 Measure(float width) => new(Apart * (2 * Most + 1) + 24, IsKnown ? 76 : 122);
 
     private void SetSpinAmount(Pointer pointer)
     {
@@ -36,10 +39,11 @@ public sealed class TurnSteps : PaintedWidget
     protected override void Paint(Pen pen, SKRect box)
     {
         pen.Panel(box, PanelKind.Float);
+        for (var i = -Most; i <= Most; i++) PaintStep(pen, box.MidX + i * Apart, box.Bottom - FromBelow, i);
+        if (IsKnown) return;
         pen.Text("SEE IT TURN", box.MidX, box.Top + 28, Style.Note, pen.Theme.Quiet.OnDark, Align.Centre);
         new KeyCap("Z", "LT").Paint(pen, box.Left + 10, box.Top + 30);
         new KeyCap("X", "RT").Paint(pen, box.Right - 10 - new KeyCap("X", "RT").Width, box.Top + 30);
-        for (var i = -Most; i <= Most; i++) PaintStep(pen, box.MidX + i * Apart, box.Top + Across, i);
     }
 
     /// <summary>A dot for straight on, one arrowhead for a little, two for all of it.</summary>

@@ -41,7 +41,7 @@ public sealed class AbilityOffer : Widget
         if (rest == default) rest = At;
         this.CancelTweens();
         note.CancelTweens();
-        (isOpen, isFolded) = (true, false);
+        isOpen = true;
         (key.Pin, name.Text, description.Text) = (ability.ToString(), legend.abilityName.ToUpperInvariant(), legend.abilityShortDescription.ToUpperInvariant());
         var isLong = TextBlock.Lay(description.Text, Style.Note).Width > LeftOfStriker;
         (description.Wrap, description.Size) = (isLong, isLong ? new Vector2(LeftOfStriker, 0) : default);
@@ -52,8 +52,16 @@ public sealed class AbilityOffer : Widget
         (note.LocalScale, At) = (new Vector3(0, 1, 1), rest + new Vector2(Away, 0));
         // Nobody reads squeezed letters: they come once there is room. A lesson may stop the time meanwhile.
         name.Opacity = description.Opacity = 0;
-        SlideTo(rest, 0.3f).With(Eases.SineOut).InRealTime().Then(() => Unfold(true).Then(() => { if (HasCap) note.After(SecondsToRead, Fold); }));
+        var (told, isKnown) = (Read + ability, HasCap && Preferences.GetInt(Read + ability) >= EnoughToKnow);
+        isFolded = isKnown;
+        if (HasCap && !isKnown) Preferences.Set(told, Preferences.GetInt(told) + 1);
+        SlideTo(rest, 0.3f).With(Eases.SineOut).InRealTime().Then(() => { if (!isKnown) Unfold(true).Then(() => { if (HasCap) note.After(SecondsToRead, Fold); }); });
     }
+
+    private const string Read = "AbilityRead_";
+
+    /// <summary>So many times it says what it does; from then on only to who points at it.</summary>
+    private const int EnoughToKnow = 6;
 
     /// <summary>Nobody reads squeezed letters: they come once there is almost room for them.</summary>
     private Tween Unfold(bool on) => note.Tween(SecondsToUnfold, share =>
