@@ -601,10 +601,16 @@ public sealed class BattingControlsTests : IDisposable
     [InlineData(0, BatsmanHitTiming.eAverageEndTiming, "LATE")]
     public void Who_only_finds_the_edge_reads_whether_it_was_his_aim_or_his_timing(int edge, BatsmanHitTiming when, string blame)
     {
-        var match = Begin();
+        // Nobody has anything new to tell him.
+        Preferences.Set("BowlerWaitsNoMore", 1);
+        var match = Begin(played: 20);
         (match.Shot.mEdgeConnectZone, match.StrokeTiming.currentHitTiming) = (edge, when);
         Game.All<BattingFeedbackController>().First().ShowFeedbackAfterBallDelivered(BatsmanOutput.eOutsideEdge, wasScopeUsed: true, wasOff: false);
         game.Advance(0.3);
+        // While the ball runs he watches it: he reads of the edge when he chooses his next stroke.
+        Assert.Equal("", match.mGamePlayUIController.inGameFeedBackPanel.Words);
+        match.mGamePlayUIController.Advice.On(GamePlayState.eBowlingControlSelection);
+        game.Advance(1);
         Assert.Contains(blame, match.mGamePlayUIController.inGameFeedBackPanel.Words, StringComparison.Ordinal);
     }
 

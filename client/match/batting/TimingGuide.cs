@@ -39,8 +39,8 @@ public sealed class TimingGuide(SceneObject parent, PhysicsSceneManager match, P
         {
             case GamePlayState.eBallLoopInitiate: Bar.Reset(); break;
             case GamePlayState.eBowlerThrowBall:
-                // Now he looks at the ball. A pupil still has his coach's word for it.
-                if (!match.IsTutorial) Bar.Note = "";
+                // Now he looks at the ball.
+                Bar.Note = "";
                 Bar.Follow();
                 break;
             case GamePlayState.eBallInField: Bar.After(SecondsToRead, Hide); break;

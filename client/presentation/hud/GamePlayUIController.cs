@@ -54,8 +54,8 @@ public class GamePlayUIController : Component, IPlayedWithKeys
             IsPitchInUse = () => sceneManager.IsBowling && !sceneManager.IsTutorial
                 && sceneManager.mCurrentGamePlayState is >= GamePlayState.eBowlingControlSelection and < GamePlayState.eBowlerThrowBall,
         };
-        Sheet.Add<CommentaryLine>(line => line.IsBallLive = () => sceneManager.mCurrentGamePlayState
-            is >= GamePlayState.eBowlingControlSelection and <= GamePlayState.eFielderThrowBall);
+        Sheet.Add<CommentaryLine>(line => line.IsOnlyHeard = () => Sheet.Opacity == 0 || inGameFeedBackPanel.IsActive
+            || sceneManager.mCurrentGamePlayState is >= GamePlayState.eBowlingControlSelection and <= GamePlayState.eFielderThrowBall);
         Sheet.Add<ClearsForBall>(view => view.Match = sceneManager);
         Runs = Sheet.Add<RunWatch>(watch => watch.sceneManager = sceneManager);
         (NewKeys, LongestSix, Advice) = (new(sceneManager), new(sceneManager), new(sceneManager));

@@ -174,6 +174,7 @@ public sealed class BattingControllerOptionC : Component, IBattingControllerOpti
         HitMoment.CloseRing();
         HitMoment.NameZone();
         Pupil.NameScope();
+        Pupil.NameMoment();
         Steering.WarnOfHardSide();
         Steering.ShowBeam();
     }

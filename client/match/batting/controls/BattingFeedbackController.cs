@@ -59,7 +59,7 @@ public sealed class BattingFeedbackController : Component
         {
             case <= BatsmanOutput.eAverageShot when wasOff: Show(false, WithoutOverlap, 2.5f); break;
             case BatsmanOutput.ePerfectShot: Show(true, "PERFECT", 0, delay: 1); break;
-            case BatsmanOutput.eOutsideEdge or BatsmanOutput.eInsideEdge: Show(false, WhyEdge, 3, match.Shot.SecondsUntilBat); break;
+            case BatsmanOutput.eOutsideEdge or BatsmanOutput.eInsideEdge: TellWithNextBall(new(Subject.Edge, WhyEdge)); break;
             case BatsmanOutput.eOutOfScope when Preferences.GetInt(Constants.PlayerPrefNames.OutOfScopeFeatureStatus, 1) == 1:
                 Show(false, WithoutOverlap, 2.5f);
                 break;
@@ -96,10 +96,9 @@ public sealed class BattingFeedbackController : Component
     /// <param name="angle">Of the shot, clockwise from down the pitch.</param>
     private void TellWhy(BatsmanOutput output, ShotFate fate, float power, Vector2? dot, float angle, string? forMore, Vector3? aimedWall)
     {
+        if (!output.IsEdge() && fate != ShotFate.Covered && IsPerfect(output)) Show(true, "PERFECT", 0, BeforeBoard(1));
         // Where an edge flies has nothing to do with where he aimed.
-        if (output.IsEdge()) Show(false, WhyEdge, 3);
-        else if (fate != ShotFate.Covered && IsPerfect(output)) Show(true, "PERFECT", 0, BeforeBoard(1));
-        Hint? hint = output.IsEdge() ? null : fate switch
+        Hint? hint = output.IsEdge() ? new(Subject.Edge, WhyEdge) : fate switch
         {
             ShotFate.Boundary or ShotFate.Board when aimedWall is { } aim && WhyNotThere(aim) is { } why => why,
             ShotFate.Boundary => MetresShortOfSix is { } missing ? new(Subject.Six, WhyNoSix(output, power, angle, missing)) : null,
@@ -110,7 +109,7 @@ public sealed class BattingFeedbackController : Component
         if (hint is { } more) TellWithNextBall(more);
     }
 
-    private enum Subject { Timing, Scope, Side, Gap, Board, Aim, Six }
+    private enum Subject { Edge, Timing, Scope, Side, Gap, Board, Aim, Six }
 
     private readonly record struct Hint(Subject About, string Words);
 

@@ -44,8 +44,6 @@ public sealed class HitMoment : BattingPart
         var wasNow = isNow;
         isNow = isTold && timing.IsTimeToCall;
         if (isNow && !wasNow && timing.GetPerfectTimeZoneOnPitchStatus) Sounds?.PlayBeside(nameof(SoundLibary.UIInteractionSounds.TimeToHit));
-        // Now nobody reads what the bar is for.
-        if (isTold && IsTutorial) Guide.Bar.Note = "";
         if (isTold) ring.Close(Dot.At, Scope.Width / 2 * Overlap.ScopeScale, 1 + (BallPosition.Z - (perfect.X + perfect.Y) / 2) / RingDoublesIn, isNow);
         else ring.Leave();
     }

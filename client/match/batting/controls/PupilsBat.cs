@@ -46,6 +46,15 @@ public sealed class PupilsBat(BattingControllerOptionC controls) : BattingPart(c
         name.At = Scope.At - new Vector2(0, Scope.Width / 2 * Scope.Scale + 26);
     }
 
+    /// <summary>The ring is where he looks: nobody watches two signals for one moment. While somebody else tells him when to let go, he reads it once.</summary>
+    public void NameMoment()
+    {
+        if (Course == null) return;
+        var words = Guide.Bar.IsActive && mCurrentGamePlayState < GamePlayState.eBowlerThrowBall && !AutoAim.IsOn && !Hud.IsSomethingSaid
+            ? "LET GO WHEN THE RING CLOSES" : "";
+        if (words != Guide.Bar.Note) Guide.Bar.Note = words;
+    }
+
     /// <summary>Shows only what the step needs.</summary>
     public void LayOut(CourseStep step)
     {
@@ -62,12 +71,7 @@ public sealed class PupilsBat(BattingControllerOptionC controls) : BattingPart(c
         Swipe.Field.SetActive(IsSwipe && Has(CourseControls.Scope));
         if (Has(CourseControls.AlwaysLofted)) Loft.Light();
         Guide.Bar.SetActive(Has(CourseControls.Timing));
-        if (Guide.Bar.IsActive && mCurrentGamePlayState < GamePlayState.eBowlerThrowBall)
-        {
-            Guide.LayWindows();
-            // The ring is where he looks: nobody watches two signals for one moment.
-            Guide.Bar.Note = "LET GO WHEN THE RING CLOSES";
-        }
+        if (Guide.Bar.IsActive && mCurrentGamePlayState < GamePlayState.eBowlerThrowBall) Guide.LayWindows();
         if (!Has(CourseControls.Dot)) Dot.SetActive(false);
         else if (mCurrentGamePlayState < GamePlayState.eBowlerRunnerUp && Has(CourseControls.Scope | CourseControls.Stick)) RedBall.PlaceTarget(step);
         PlaceScope(Has(CourseControls.Scope), step);

@@ -89,10 +89,12 @@ public sealed class StrokeReport : BattingPart
     public void LetPowerFly()
     {
         const float leap = 0.4f, stay = 0.3f, flight = 0.4f, grown = 3;
+        // Of an edge there is a word already.
+        if (Shot.CurrentBatsmanOutput.IsEdge()) return;
         var aside = new Vector2(StrikerIsLefty ? -250 : 250, 210);
         flying.CancelTweens();
         flying.SetActive(true);
-        flying.Text = Controls.HasMissed ? "NO" : Shot.CurrentBatsmanOutput.IsEdge() ? "MIN" : ShotFeedback.PowerWord(Power);
+        flying.Text = Controls.HasMissed ? "NO" : ShotFeedback.PowerWord(Power);
         (flying.At, flying.Opacity, flying.Scale) = (Scope.At, 1, 1);
         // A hint may stop the match meanwhile.
         flying.ScaleTo(grown, leap).InRealTime().Then(() => flying.ScaleTo(1, flight).After(stay).InRealTime());

@@ -18,8 +18,8 @@ public sealed class CommentaryLine : Component
 
     private SpokenPlate plate = null!;
 
-    /// <summary>Somebody gets ready for a ball, or it is played: what is said is only heard.</summary>
-    public Func<bool> IsBallLive { get; set; } = static () => false;
+    /// <summary>Somebody gets ready for a ball, or it is played, or something else is read: what is said is only heard.</summary>
+    public Func<bool> IsOnlyHeard { get; set; } = static () => false;
 
     protected override void OnCreated()
     {
@@ -32,7 +32,7 @@ public sealed class CommentaryLine : Component
     private void Show(string line, float seconds)
     {
         // Whoever reads what the other side has brought, or what his coach wants of him, hears the rest.
-        if (IsBallLive() || Object.FindBelow(RivalEffectLine.Named) != null
+        if (IsOnlyHeard() || Object.FindBelow(RivalEffectLine.Named) != null
             || TutorialV2Controller.Instance.TutorialV2Panel.OrNull()?.mDialougHolderV2.isDialougeBoxEnable == true)
             return;
         plate.CancelTweens();

@@ -29,7 +29,7 @@ public sealed class ShotTimingUI : Widget
     /// <summary>How far the ball has come, from 0 to 1.</summary>
     public float Ball { get; set { if (!isStopped) field = value; } }
 
-    /// <summary>Stands below it until a stroke is judged: why it looks as it does.</summary>
+    /// <summary>Stands below it until the ball comes: why it looks as it does.</summary>
     public string Note
     {
         get;
@@ -43,7 +43,7 @@ public sealed class ShotTimingUI : Widget
     public void Reset()
     {
         isStopped = false;
-        ShowFeedbackTextForGamePlayUI(Note, Style.Label);
+        ShowFeedbackTextForGamePlayUI("", Style.Label);
         Ball = 0;
         shares = [];
     }
