@@ -67,7 +67,7 @@ internal sealed class SoundDesk : Column
             slider = new Slider(controls) { Place = Place.TopRight(Edge, 114, 280, 30), Name = $"{SettingTabs.Sound} {item}" };
             mute = new KeyButton(controls, "sound", Silence) { Place = Place.TopLeft(Edge - 4, 94), Size = new(68, 68), Name = $"mute {title}" };
             var reset = new Button(picture, "RESET", null, Role.Plain) { Place = Place.TopRight(12, 12, 136, 62), Style = Style.Tag };
-            SettingWindowV2.Bind(SettingTabs.Sound, item, slider, value, reset, letHear);
+            SettingsPage.Bind(SettingTabs.Sound, item, slider, value, reset, letHear);
             slider.ValueChanged += Turned;
             if (slider.Value > 0) loud = slider.Value;
             Show();

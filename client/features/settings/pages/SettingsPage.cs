@@ -1,0 +1,97 @@
+using System.Globalization;
+using Quorvale.Engine;
+
+namespace Quorvale;
+
+/// <summary>A page of the settings: what stands on it from top to bottom, and what its buttons do.</summary>
+public abstract class SettingsPage(SettingWindowV2 window)
+{
+    /// <summary>By its pin one finds a line again.</summary>
+    private static readonly Dictionary<string, string> Pins = new()
+    {
+        ["GRAPHICS"] = "photo", ["SHARPNESS"] = "eye", ["FULL SCREEN"] = "globe", ["SCREEN SHAKE"] = "vibrate", ["SKIP REPLAYS"] = "play",
+        ["HIGHLIGHTS"] = "camera",
+        ["DOWNLOADS"] = "download", ["REMINDERS"] = "bell", ["HELP"] = "info", ["STARS"] = "star",
+        ["PRACTICE"] = "target", ["COACH"] = "whistle", ["KEYS"] = "key", ["MARKER"] = "missions",
+        ["STROKE"] = "swing", ["AIM"] = "sight", ["HANDS"] = "hand", ["DIRECTION"] = "swap", ["TIMING BAR"] = "clock",
+        ["FILMS"] = "play", ["PICTURES"] = "photo", ["CHAT"] = "chat",
+        ["GIFT CODE"] = "gift", ["ANOTHER COMPUTER"] = "swap", ["PARENTS"] = "shield", ["SMALL PRINT"] = "book", ["STATISTICS"] = "rank",
+        ["LOG OUT"] = "exit", ["DELETE ACCOUNT"] = "bin",
+    };
+
+    protected static SettingData Settings => SettingData.Instance;
+    protected static bool IsInLobby => GameFlowManager.Instance.GetCurrentGameFlowState == GameFlowState.eLobbyState;
+
+    protected SettingWindowV2 Window { get; } = window;
+    protected Column Items => Window.Items;
+
+    public abstract void Build();
+
+    protected SettingItems Line(string title, string text) => new(Items, title, text, Pins.GetValueOrDefault(title, "lock"));
+
+    protected void Switch(string title, string text, bool isOn, Action<bool> change) =>
+        _ = new Toggle(Line(title, text).Controls, isOn, change, title.ToLowerInvariant());
+
+    protected void Choice(SettingTabs tab, int item, string title, string text, string[] names, int chosen, Action<int> choose)
+    {
+        var buttons = new Button[names.Length];
+        var row = Line(title, text).Controls;
+        for (var i = 0; i < names.Length; i++)
+        {
+            var index = i;
+            buttons[i] = new Button(row, names[i].ToUpperInvariant(), () =>
+            {
+                if (index == chosen) return;
+                chosen = index;
+                Mark();
+                choose(index);
+            }) { Size = new(210, 74), Style = Style.Label, Name = $"{tab} {item} {names[i]}" };
+        }
+        Mark();
+
+        void Mark()
+        {
+            for (var i = 0; i < buttons.Length; i++) buttons[i].Role = i == chosen ? Role.Secondary : Role.Plain;
+        }
+    }
+
+    protected void Slider(SettingTabs tab, int item, string title, string text)
+    {
+        var row = Line(title, text).Controls;
+        var reset = new Button(row, "RESET", null, Role.Plain) { Size = new(150, 70), Style = Style.Tag };
+        var value = new Label(row, "", Style.Label) { Size = new(80, 40) };
+        Bind(tab, item, new Slider(row) { Size = new(460, 30), Name = $"{tab} {item}" }, value, reset);
+    }
+
+    /// <summary>Lets a knob set something between 0 and 100, with its number beside it and the way back to the usual one.</summary>
+    internal static void Bind(SettingTabs tab, int item, Slider slider, Label value, Button reset, Action? changed = null)
+    {
+        (slider.Most, slider.Step, slider.Value) = (100, 1, Settings.GetValue<float>(item, tab));
+        reset.Clicked += () => slider.Value = Settings.GetDefaultValue<float>(item, tab);
+        slider.ValueChanged += Write;
+        Tell(slider.Value);
+
+        void Write(float now)
+        {
+            Settings.SetValue(item, tab, now);
+            Tell(now);
+            changed?.Invoke();
+        }
+
+        void Tell(float now)
+        {
+            value.Text = now.ToString("0.#", CultureInfo.InvariantCulture);
+            // Nobody wonders about a key that lights up before he has touched anything.
+            reset.IsEnabled = now != Settings.GetDefaultValue<float>(item, tab) && (tab != SettingTabs.Controls || now != SettingData.UsualSensitivity);
+            // It keeps its room: the slider stays under the hand.
+            reset.Glass = reset.IsEnabled ? 1 : 0;
+        }
+    }
+
+    protected void Buttons(string title, string text, params ReadOnlySpan<(string Name, Action Clicked)> buttons)
+    {
+        var row = Line(title, text).Controls;
+        foreach (var (name, clicked) in buttons)
+            new Button(row, name, clicked, name == "DELETE" ? Role.Danger : Role.Secondary) { Size = new(230, 74), Style = Style.Label };
+    }
+}
