@@ -41,19 +41,23 @@ public sealed class HudPanelProperties : PanelProperties
 public sealed partial class HudPanel : APanelController<HudPanelProperties>
 {
     private const int CoinsTab = 3, GemsTab = 4;
+    private const string Coins = "Coins", Gems = "Gems";
     private const double DoubleClick = 0.3;
     private double lastBack = -DoubleClick;
 
     private static UserSession Me => UserSession.Instance;
-    private static bool IsLobbyInFront => UIFrame.Instance?.GetCurrentWindow()?.ScreenId == nameof(LobbyWindow);
+    internal static bool IsLobbyInFront => UIFrame.Instance?.GetCurrentWindow()?.ScreenId == nameof(LobbyWindow);
+
+    /// <summary>What the window below wants of it.</summary>
+    internal HudPanelProperties? Asked => Properties;
 
     protected override void AddListeners()
     {
         Me.TrophyObservable.OnChanged += SetTrophyCount;
         Me.AcademyLevelObservable.OnChanged += SetAcademy;
         Me.AcademyXpObservable.OnChanged += SetAcademy;
-        Me.CoinsObservable.OnChanged += SetCoins;
-        Me.GemsObservable.OnChanged += SetGems;
+        Me.CoinsObservable.OnChanged += coins.CountSoon;
+        Me.GemsObservable.OnChanged += gems.CountSoon;
         Message.Subscribe<InboxChanged>(_ => CountLetters(), this);
     }
 
@@ -62,24 +66,24 @@ public sealed partial class HudPanel : APanelController<HudPanelProperties>
         Me.TrophyObservable.OnChanged -= SetTrophyCount;
         Me.AcademyLevelObservable.OnChanged -= SetAcademy;
         Me.AcademyXpObservable.OnChanged -= SetAcademy;
-        Me.CoinsObservable.OnChanged -= SetCoins;
-        Me.GemsObservable.OnChanged -= SetGems;
+        Me.CoinsObservable.OnChanged -= coins.CountSoon;
+        Me.GemsObservable.OnChanged -= gems.CountSoon;
         Message.Unsubscribe(this);
     }
 
     protected override void OnPropertiesSet()
     {
         var asked = Properties ??= HudPanelProperties.ForLobby();
-        pause.SetActive(false);
+        trophies.GoOn();
         strip.TakesInput = !asked.IsOnlySeen;
         back.SetActive(asked.mShowBackBtn);
         back.IsEnabled = true;
         backVfx.SetActive(asked.BackButtonVfx);
         profile.SetActive(asked.mShowProfileBtn);
-        trophy.SetActive(asked.mShowTrophyBtn);
-        academy.SetActive(asked.mShowAcademyBtn);
-        coins.SetActive(asked.mShowCoin);
-        gems.SetActive(asked.mShowGems);
+        trophyPlate.SetActive(asked.mShowTrophyBtn);
+        academyPlate.SetActive(asked.mShowAcademyBtn);
+        coinPlate.SetActive(asked.mShowCoin);
+        gemPlate.SetActive(asked.mShowGems);
         inbox.SetActive(asked.mShowInbox);
         menu.SetActive(asked.mShowMainMenuBtn);
 
@@ -87,7 +91,7 @@ public sealed partial class HudPanel : APanelController<HudPanelProperties>
         profile.Badge = DataContainer.Instance.globalInventoryHolder.BadgeOf(Me.userBadgeId);
         profile.HasNews = Preferences.Has(Constants.PlayerPrefNames.NewTeamBadge);
         CountLetters();
-        ShowRank();
+        trophies.ShowRank();
         ShowBalances();
     }
 
@@ -97,18 +101,53 @@ public sealed partial class HudPanel : APanelController<HudPanelProperties>
 
     protected override void WhileHiding()
     {
-        coinBurst.StopAnimation();
-        gemBurst.StopAnimation();
+        coins.StopFlight();
+        gems.StopFlight();
     }
 
     /// <summary>Everything that changed since the player last looked runs to what it is now.</summary>
     private void ShowBalances()
     {
         if (Properties is null || !Object.IsActive) return;
-        SetCoins();
-        SetGems();
-        RunTrophies();
-        OnAcademyXpUpdated();
+        Count();
+        trophies.Count();
+        academy.Count();
+    }
+
+    /// <summary>What was being celebrated is counted now.</summary>
+    public void Count()
+    {
+        coins.Count();
+        gems.Count();
+    }
+
+    /// <summary>Somebody else plays here now, or the same one elsewhere: what was seen last is nothing to count on from.</summary>
+    public static void Greet(string player)
+    {
+        const string Seer = "SeenBy";
+        if (Preferences.GetText(Seer) == player) return;
+        foreach (var seen in (ReadOnlySpan<string>)[Coins, Gems, TrophyCounter.Key, Constants.PlayerPrefNames.LeagueRankChangeBy,
+            Constants.PlayerPrefNames.DailyRewardAutoPop])
+            Preferences.Delete(seen);
+        Preferences.Set(Seer, player);
+    }
+
+    /// <summary>One message at a time: this one waits for its answer first.</summary>
+    public static bool IsSomethingTold => PopupManager.Instance.IsPopupEnabled || IsOpen(nameof(CoinRewardPopup))
+        || IsOpen(nameof(SettingWindowV2)) || IsOpen(nameof(BadgeRewardScreen));
+
+    private static bool IsOpen(string panel) => UIFrame.Instance?.IsPanelOpen(panel) == true;
+
+    private void SetTrophyCount(Observable<int> _, int before, int now)
+    {
+        trophies.ShowRank();
+        if (Properties != null && Object.IsActive) trophies.Count();
+    }
+
+    private void SetAcademy(Observable<int> _, int before, int now)
+    {
+        // Level and experience come one after the other.
+        if (Properties != null && Object.IsActive) this.After(0, academy.Count);
     }
 
     /// <summary>A double click leads one window back, not two.</summary>
@@ -152,16 +191,7 @@ public sealed partial class HudPanel : APanelController<HudPanelProperties>
             profile.Middle + new System.Numerics.Vector2(profile.Width / 2 - 16, -profile.Height / 2), about: profile);
 
     public void ShowTrophyVanishingObj(string words) =>
-        VanishTextPopUp.Instance.ShowPopUp(VanishingPopupItemTypes.ArrowUp, words, trophy.Middle - new System.Numerics.Vector2(0, trophy.Height / 2), about: trophy);
-
-    /// <summary>The tours are a part of the same road: from there it leads nowhere.</summary>
-    private void OnClickTrophyBtn()
-    {
-        if (UIFrame.Instance?.GetCurrentWindow()?.ScreenId is nameof(TourWindow) or nameof(UIController.UIWindowName.TrophyRoadWindow)) return;
-        hasSeenRoad = true;
-        SoundManager.Instance.PlaySFXSound(UIInteractionSounds.Selection);
-        Doors.Open(UIController.UIWindowName.TrophyRoadWindow);
-    }
+        VanishTextPopUp.Instance.ShowPopUp(VanishingPopupItemTypes.ArrowUp, words, trophyPlate.Middle - new System.Numerics.Vector2(0, trophyPlate.Height / 2), about: trophyPlate);
 
     private static void OnInboxBtn()
     {

@@ -35,7 +35,7 @@ public sealed class Introductions(LobbyWindow lobby, IReadOnlyList<LobbyTile> ti
     private T Find<T>() where T : LobbyTile => tiles.OfType<T>().Single();
 
     /// <summary>Something else may be told first, or lie over it by now; then he hears it the next time.</summary>
-    private bool MayTell(Widget? what = null) => lobby.IsQuiet && !HudPanel.NewBadges.Any()
+    private bool MayTell(Widget? what = null) => lobby.IsQuiet && !BadgeCeremony.NewBadges.Any()
         && (what == null || what.IsActive && ReferenceEquals(Game.Service<Canvases>().WidgetAt(what.Middle), what));
 
     /// <param name="once">Where it is kept that he has heard it.</param>

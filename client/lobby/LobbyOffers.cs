@@ -36,7 +36,7 @@ public sealed class LobbyOffers(LobbyWindow lobby)
         var launches = Preferences.GetInt(GameConfig.LaunchCounter, 1);
         if (!Doors.IsOpen(UIWindowName.SurveyWindow) || !Me.Surveys.ShowSurveyAutomatic
             || Me.MatchPlayed < RemoteConfigService.Instance.RemoteConfigData.teaSurveyMatchCount
-            || HudPanel.NewBadges.Any() || FirstLegend.Waits || Game.Current.Find<MatchFlow>()?.Result is not { Won: true }
+            || BadgeCeremony.NewBadges.Any() || FirstLegend.Waits || Game.Current.Find<MatchFlow>()?.Result is not { Won: true }
             || launches == Preferences.GetInt(GameConfig.LastCounter) || Preferences.GetInt(SurveyDay) == AppService.ServerDay
             || Preferences.GetInt(Constants.PlayerPrefNames.SurveyPopUpAppearence) >= MostSurveyOffers)
             return false;
@@ -58,7 +58,7 @@ public sealed class LobbyOffers(LobbyWindow lobby)
     {
         var day = TimeUtils.GetCurrentDay();
         // Whatever else wants to be seen comes first; the gift waits on its tile.
-        if (!lobby.IsQuiet || HudPanel.NewBadges.Any() || !TimeUtils.DailyRewardHasClaim()
+        if (!lobby.IsQuiet || BadgeCeremony.NewBadges.Any() || !TimeUtils.DailyRewardHasClaim()
             || Preferences.GetInt(Constants.PlayerPrefNames.DailyRewardAutoPop, -1) == day) return;
         Doors.Open(UIWindowName.DailyRewardsWindow);
         Preferences.Set(Constants.PlayerPrefNames.DailyRewardAutoPop, day);

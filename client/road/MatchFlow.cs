@@ -130,7 +130,7 @@ public sealed class MatchFlow : Component, IGameFlowFollower, IMatchOfFlow
             case GameFlowState.eMatchResultState:
                 UnseenResult.Forget();
                 SelectedConsumables.Mine.EndMatch();
-                if (!IsForNothing) Preferences.Set(HudPanel.BounceTrophies, 1);
+                if (!IsForNothing) Preferences.Set(TrophyCounter.BounceTrophies, 1);
                 if (play != null && Result != null && (!IsForNothing || IsCustomMatch))
                     LegendRecords.SendPlayerDataToServer(play!.Match.scoreboard.myTeamStats, Result.Won);
                 UnloadStadium();

@@ -94,7 +94,7 @@ public sealed partial class UIController
             // The player may have gone on while the backend answered.
             if (IsDestroyed || GameFlowManager.Instance.GetCurrentGameFlowState != GameFlowState.eLobbyState || UIFrame == null) return;
             // A badge that came with it is first: the lobby shows it, and leads on to the tours.
-            if (unlocked is { } tour && !HudPanel.NewBadges.Any()) UIFrame!.OpenWindow(UIWindowName.TourWindow, new TourWindowProperties(tour));
+            if (unlocked is { } tour && !BadgeCeremony.NewBadges.Any()) UIFrame!.OpenWindow(UIWindowName.TourWindow, new TourWindowProperties(tour));
             else if (Match is { comingBackToLobbyFromGameplay: true } && IsLeagueNext) ShowLastMatchLeague();
             else UIFrame!.OpenWindow(UIWindowName.LobbyWindow);
         }
@@ -113,7 +113,7 @@ public sealed partial class UIController
     }
 
     /// <summary>One thing on the way home: what one has won comes before how one stands, and a first match says nothing yet about a table.</summary>
-    private static bool IsLeagueNext => UserSession.Instance is { Lessons.FtueProgress: >= LeagueAfterStep, MatchPlayed: > 1 } && !HudPanel.NewBadges.Any();
+    private static bool IsLeagueNext => UserSession.Instance is { Lessons.FtueProgress: >= LeagueAfterStep, MatchPlayed: > 1 } && !BadgeCeremony.NewBadges.Any();
 
     private void ShowLoading()
     {

@@ -123,7 +123,7 @@ public sealed class LeagueApiFetch : GenericSingleton<LeagueApiFetch>
     {
         if (!HasNewsOfLastWeek || UIFrame.Instance is not { } frame
             || frame.GetCurrentWindow() is not { ScreenId: nameof(LobbyWindow) or nameof(LeagueRankingControllerWindow) } window
-            || HudPanel.NewBadges.Any() || HudPanel.IsSomethingTold) return;
+            || BadgeCeremony.NewBadges.Any() || HudPanel.IsSomethingTold) return;
         shownIn = (getCurrentLeagueInfo!.UserRecords[0].LeagueWeekNo, window.ScreenId);
         if (putOff.Contains(shownIn)) return;
         frame.OpenWindow(UIWindowName.LeagueLastWeekStanding, new LeagueLastWeekProperties(getLastLeagueInfo!, getCurrentLeagueInfo));

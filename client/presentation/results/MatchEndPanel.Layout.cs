@@ -66,7 +66,7 @@ public sealed partial class MatchEndPanel
     private static List<string> WhatWaits(FinalScore result)
     {
         var news = new List<string>();
-        if (HudPanel.NewBadges.Any()) news.Add("NEW BADGE");
+        if (BadgeCeremony.NewBadges.Any()) news.Add("NEW BADGE");
         if (HasTourRewards) news.Add("TOUR REWARDS");
         if (TourThatWaits is { } tour) news.Add($"TOUR {tour}");
         if (FirstLegend.Waits) news.Add("NEW LEGEND");
