@@ -166,8 +166,8 @@ public sealed partial class MatchEndPanel
             {
                 Style = Style.Label, Note = "FREE", Name = "practice first", SiblingIndex = 1,
             };
-        talk = Add<RematchTalk>(made => (made.Ways, made.Next, made.Clock, made.IsAgainstPlayer, made.IsForPractice) =
-            (right, next, clock, isAgainstPlayer, isForPractice));
+        talk = Add<RematchTalk>(made => (made.Headline, made.Ways, made.Next, made.Clock, made.IsAgainstPlayer, made.IsForPractice) =
+            (headline, right, next, clock, isAgainstPlayer, isForPractice));
     }
 
     private static bool IsFriendly => Game.Current.Find<MatchFlow>()?.Kind == MatchType.eFirstTraineeMatchOutdoor;

@@ -8,7 +8,7 @@ public sealed class RematchTalk : Component
     /// <summary>Seconds after which a computer has made up its mind.</summary>
     private const int LongestThought = 4;
 
-    private const float SeesNo = 1.6f, LongestAnswer = 20, SecondsToReadKeys = 0.8f;
+    private const float SeesNo = 1.6f, LongestAnswer = 20, SecondsToReadKeys = 0.8f, SizeOfCount = 120;
 
     /// <summary>An answer of the last second needs a while to arrive.</summary>
     private const float LongestWay = 2;
@@ -16,7 +16,6 @@ public sealed class RematchTalk : Component
     private Row answer = null!;
     private Button again = null!, accept = null!;
     private SpeechBubble myWord = null!, theirWord = null!;
-    private Cheer count = null!;
     private double answerBy;
     private int shownSecond;
 
@@ -32,6 +31,9 @@ public sealed class RematchTalk : Component
     /// <summary>The keys that lead on from the result, and the one to the next match, where there is one.</summary>
     public Row Ways { get; set; } = null!;
     public Button? Next { get; set; }
+
+    /// <summary>Who has won; once both have agreed, nobody looks back any more, and the next match is counted in there.</summary>
+    public Cheer Headline { get; set; } = null!;
 
     /// <summary>Until he is sent home, or has to answer.</summary>
     public TimerPlate Clock { get; set; } = null!;
@@ -67,8 +69,6 @@ public sealed class RematchTalk : Component
         // Beside the great words, where nobody's face is.
         myWord = new SpeechBubble(Object) { Place = MatchEndPanel.OnOurs(Place.Top(56, x: 556)), Lean = -130 };
         theirWord = new SpeechBubble(Object) { Place = MatchEndPanel.OnTheirs(Place.Top(104)) };
-        count = new Cheer(Object, "") { Place = Place.Centre(0, 40) };
-        count.SetActive(false);
     }
 
     protected override void OnEnabled()
@@ -161,10 +161,11 @@ public sealed class RematchTalk : Component
         if (Talk is not { Now: Rematch.Standing.Begins } talk) return;
         var second = (int)MathF.Ceiling(talk.SecondsLeft);
         if (second == shownSecond || second <= 0) return;
+        Headline.Destroy();
+        Headline = new Cheer(Object, $"NEW MATCH IN {second}", SizeOfCount) { Place = MatchEndPanel.OnOurs(Place.Top(42)) };
+        // The words stay where they are: only the number changes.
+        if (shownSecond == 0) Headline.Jump();
         shownSecond = second;
-        count.Destroy();
-        count = new Cheer(Object, $"NEW MATCH IN {second}") { Place = Place.Centre(0, 40) };
-        count.Jump();
     }
 
     /// <summary>What a player should know before he plays on: he cannot pay, has no room for a kit, wins no trophies here, or his bat has run out.</summary>
