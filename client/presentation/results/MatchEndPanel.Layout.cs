@@ -225,12 +225,15 @@ public sealed partial class MatchEndPanel
                 { Place = In(west, Place.Top(Plates - 450, 1150, 720)) };
             if (won) stage.GiveTrophy();
             else
+            {
+                if (!IsDraw) stage.Feel("sad");
                 // Heads go up again, one after the other.
                 for (var i = 0; i < shown.Length; i++)
                 {
                     var who = i;
                     stage.After(SecondsOfGrief + 0.5f * who, () => stage.Cheer(who, Courage[who]));
                 }
+            }
         }
         if (MatchManager.Instance.Opponent?.Team.CaptainBeside(mine.Where(each => shown.Contains(each.mCharacterId))) is { } captain)
             // His plate hides where the picture ends.

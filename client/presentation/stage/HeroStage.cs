@@ -35,11 +35,26 @@ public sealed class HeroStage : LiveStage
     /// <summary>Another mood comes over one of them.</summary>
     public void Cheer(int who, AnimIdForBowlerAndFielder does) => legends[who].EaseInto(does, 0.4f);
 
+    /// <summary>What all their faces tell from now on, whatever they do: a mood of assets/data/moods.json.</summary>
+    public void Feel(string mood) =>
+        Set.Add<Feelings>(feelings => (feelings.Legends, feelings.Mood) = (legends, Tables.Get<MoodTable>("moods").Moods[mood]));
+
     /// <summary>Whoever stands at the right has the trophy in his outer hand: there it hides nobody.</summary>
     public void GiveTrophy()
     {
         var trophy = new SceneObject("Trophy", Set);
         trophy.Add<ModelView>(static view => view.Model = Assets.Get<Model>("trophy"));
         legends[^1].Lift(trophy);
+    }
+
+    private sealed class Feelings : Component
+    {
+        public Character[] Legends { get; set; } = [];
+        public Mood Mood { get; set; } = new();
+
+        protected override void OnLateUpdate()
+        {
+            foreach (var legend in Legends) legend.Face.Show(Mood, null, Time.RealDelta);
+        }
     }
 }
