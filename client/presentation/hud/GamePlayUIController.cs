@@ -283,12 +283,12 @@ public class GamePlayUIController : Component, IPlayedWithKeys
                 hudDisplayScore.HideRunBallEquation();
                 if (sceneManager is { IsBatting: true, IsTutorial: false })
                 {
-                    inGameFeedBackPanel.GiveWayToBall();
+                    inGameFeedBackPanel.LeaveOnceRead();
                     (Sheet.FindBelow(RivalEffectLine.Named) as RivalEffectLine)?.GiveWayToBowler();
                 }
                 break;
             case GamePlayState.eBowlerThrowBall:
-                if (sceneManager is { IsBatting: true, IsTutorial: false }) inGameFeedBackPanel.GiveWayToBall();
+                if (sceneManager is { IsBatting: true, IsTutorial: false }) inGameFeedBackPanel.LeaveOnceRead();
                 break;
             case GamePlayState.eSpecialShotExecution: new SpecialShotPanel(Sheet, sceneManager); break;
             case GamePlayState.eTransiction:

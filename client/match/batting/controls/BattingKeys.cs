@@ -39,8 +39,7 @@ public sealed class BattingKeys : BattingPart
         ofFeet = new Row(Left, "keys of the feet") { Gap = 12 };
         Turn = new KeyHint(ofFeet, "TURN", new("A", "STICK"), new("D", "")) { CanBeHeld = true };
         Feet = new FeetKeys(ofFeet, Match);
-        ofBat.Add<StepsBack>(keys => keys.Seen = () => SeenOf(LoftKey, AutoAimKey));
-        ofFeet.Add<StepsBack>(keys => keys.Seen = () => SeenOf(Feet.Left, Feet.Right, Feet.Forward, Feet.Back));
+        foreach (var keys in new[] { ofBat, ofFeet }) keys.Add<StepsBack>(row => row.Seen = () => Seen);
     }
 
     public Widget Left { get; }
@@ -93,16 +92,15 @@ public sealed class BattingKeys : BattingPart
         (Feet.Forward.IsKnown, Feet.Back.IsKnown) = (keys.IsKnown("down the pitch"), keys.IsKnown("down the pitch"));
     }
 
-    /// <summary>From the bowler's first step on one looks at him, and then at the ball alone. Whoever still learns a key has it in sight until then.</summary>
-    private float SeenOf(params ReadOnlySpan<PlayKey> keys)
+    /// <summary>From the bowler's first step on one looks at him, and then at the ball alone. In his first matches a player has his keys in sight until then.</summary>
+    private float Seen
     {
-        const float faint = 0.4f;
-        if (IsTutorial || Help.NeedsWords || mCurrentGamePlayState < GamePlayState.eBowlerRunnerUp) return 1;
-        if (Sticks.AreInHand) return faint;
-        if (mCurrentGamePlayState >= GamePlayState.eBowlerThrowBall) return 0;
-        foreach (var key in keys)
-            if (key is { IsActive: true, IsKnown: false }) return faint;
-        return 0;
+        get
+        {
+            const float faint = 0.4f;
+            if (IsTutorial || Help.NeedsWords || mCurrentGamePlayState < GamePlayState.eBowlerRunnerUp) return 1;
+            return Sticks.AreInHand || Fixture.FirstMatches != null && mCurrentGamePlayState < GamePlayState.eBowlerThrowBall ? faint : 0;
+        }
     }
 
     public void Appear()

@@ -128,6 +128,7 @@ public sealed class Steering : BattingPart
     private void TellOfTurn()
     {
         Ball.Moments.Note(BallMoment.Turned);
+        if (!IsTutorial) Hud.inGameFeedBackPanel.LeaveOnceRead();
         if (MathF.Abs(Angles.Between(Angle, LegSide)) < NearLegSide) Course?.Tell(CourseMoment.Aimed);
     }
 

@@ -166,10 +166,14 @@ public sealed class InGameFeedBackPanel : Panel
     /// <summary>By now it can have been read. Why somebody stays in is worth a second look.</summary>
     private bool IsRead => !isVerdict && whole - left > 1.5f;
 
-    /// <summary>The next ball is in the air: nobody reads of the last one.</summary>
-    public void GiveWayToBall()
+    /// <summary>Something else matters now, or he does already what it says: it goes as soon as it can have been read.</summary>
+    public void LeaveOnceRead()
     {
-        if (IsActive && IsRead) FeedBackCOmplete();
+        const float sentence = 2.5f, word = 1.5f;
+        if (!IsActive || isVerdict || left <= 0) return;
+        var read = whole - left;
+        left = MathF.Min(left, MathF.Max((isOfStroke ? sentence : word) - read, 0.01f));
+        whole = read + left;
     }
 
     public void FeedBackCOmplete() => FadeTo(0, 0.2f).InRealTime().Then(() => SetActive(false));
