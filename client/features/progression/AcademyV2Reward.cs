@@ -10,7 +10,7 @@ namespace Quorvale;
 public sealed class AcademyV2Reward : Pressable
 {
     private readonly Bar progress;
-    private bool isChosen, isReached, isNow;
+    private bool isChosen, isReached, isNow, hasBar;
 
     public AcademyV2Reward(SceneObject parent, AcademyMilestone level, Action clicked) : base(parent, $"academy level {level.Level}", Role.Paper)
     {
@@ -30,7 +30,8 @@ public sealed class AcademyV2Reward : Pressable
         (isReached, isNow) = (Milestone.Level <= level, Milestone.Level == level);
         Role = isReached ? Role.Paper : Role.Ink;
         var next = DataContainer.Instance.academyHolder.GetLevelXp(Milestone.Level);
-        progress.SetActive(isNow && next > 0);
+        hasBar = isNow && next > 0;
+        progress.SetActive(hasBar);
         (progress.Most, progress.Text) = (Math.Max(1, next), $"{xp}/{next}");
         progress.Value = xp;
         Repaint();
@@ -47,7 +48,7 @@ public sealed class AcademyV2Reward : Pressable
 
     protected override float Margin => 40;
     protected override ButtonStyle Slab => Theme.Current.Buttons.Tile;
-    protected override object? Appearance => (Milestone.Level, isChosen, isReached, isNow, State);
+    protected override object? Appearance => (Milestone.Level, isChosen, isReached, isNow, hasBar, State);
     protected override System.Numerics.Vector2 Measure(float width) => new(196, 232);
 
     protected override void Paint(Pen pen, SKRect box)
@@ -61,8 +62,8 @@ public sealed class AcademyV2Reward : Pressable
         var window = new SKRect(face.Left + 12, face.Top + 50, face.Right - 12, face.Bottom - 16);
         pen.Mown(window, pen.Theme.Radius.S, pen.Theme[isReached ? Role.Sky : Role.Slate], 0.5f, 14);
         // On the way to the next level its own bar stands there.
-        var gain = isNow ? "" : AcademyPerks.GainOf(Milestone);
-        pen.Pin(AcademyPerks.PinOf(Kind), window.MidX, window.MidY - (isNow || gain.Length > 0 ? 18 : 0), 104, tone: isReached ? null : pen.Theme[Role.Slate]);
+        var gain = hasBar ? "" : AcademyPerks.GainOf(Milestone);
+        pen.Pin(AcademyPerks.PinOf(Kind), window.MidX, window.MidY - (hasBar || gain.Length > 0 ? 18 : 0), 104, tone: isReached ? null : pen.Theme[Role.Slate]);
         pen.Text(gain, window.MidX, window.Bottom - 22, Style.Heading, SKColors.White, Align.Centre, window.Width + 4, stroke: 6);
         pen.Text(Caption, face.MidX, face.Top + 28, Style.Label, isReached ? pen.Ink : SKColors.White, Align.Centre, face.Width - 24);
     }

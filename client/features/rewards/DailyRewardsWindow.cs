@@ -189,7 +189,7 @@ public sealed class DailyRewardsWindow : AWindowController
             name = joins ? $"NEW PLAYER : {gift!.Text.ToUpperInvariant()}" : gift?.Text ?? "";
             kind = gain switch
             {
-                null => "", _ when !isClaimed && GainWords.IsHeld(gain) => "YOURS: {coin} INSTEAD",
+                null => "", _ when !isClaimed && GainWords.IsHeld(gain) => "COINS INSTEAD",
                 { Type: RewardType.character } when !joins && !isClaimed => "MORE CARDS",
                 { Type: RewardType.character } => GainWords.IntroductionOf(gain),
                 // Briefly: TAUNT + EMOJI.

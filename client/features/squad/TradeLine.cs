@@ -13,7 +13,8 @@ public sealed class TradeLine : Widget
     public TradeLine(SceneObject parent, string trade) : base(parent, trade)
     {
         TakesInput = false;
-        new Label(this, trade, Style.Label) { Place = Place.Left(6) };
+        // Beside the crown of a legend who can't learn any more.
+        new Label(this, trade, Style.Label) { Place = Place.Left(74) };
         figure = new Label(this, "", Style.Label, Colour.Quiet) { Place = Place.Right(6) };
     }
 
