@@ -98,7 +98,7 @@ public sealed class EndOfBall(PhysicsSceneManager match) : MatchPart(match)
         foreach (var fielder in mFielderManager.Others) fielder.myCharacter.EaseInto(AnimIdForBowlerAndFielder.IdleFielderStand, 0.2f);
         Sight.SetBowlerIdleAnimation();
         Flight.StopGliding();
-        Flight.mIsBallAllowMovingOnPath = Flight.mIsCheckForBold = Chase.mIsBallAllowMovingOnPathForBallInField = false;
+        Flight.mIsBallAllowMovingOnPath = Flight.mIsCheckForBold = Chase.Path.IsLed = false;
         Match.SetCurrentGamePlayState(GamePlayState.eBlockUserForOneBallLoop, true);
         OnHandleAfterDeadBall(0.5f);
     }

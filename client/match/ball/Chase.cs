@@ -23,7 +23,7 @@ public sealed class Chase(Ball ball, Chase? before = null) : BallPart(ball)
     public bool IsSnatched => fielderIndex >= 0 && fielderWaitTime == 0 && fielderRunningTime == 0;
 
     /// <summary>Until the free ball is where it will be met; not above zero when it waits there already.</summary>
-    public float SecondsUntilBallComes => Foresight.SecondsTo(fielderBallConnectBallIndex, fielderBallConnectPoint) - stepsOfFreeBall * Time.FixedDelta;
+    public float SecondsUntilBallComes => Foresight.SecondsTo(fielderBallConnectBallIndex, fielderBallConnectPoint) - Path.Steps * Time.FixedDelta;
 
     /// <summary>Seconds from when he is there until he has it; not known before.</summary>
     public float? SecondsOfReaching { get; set; }
@@ -79,24 +79,14 @@ public sealed class Chase(Ball ball, Chase? before = null) : BallPart(ball)
 
     private MyFieldingData? myFieldingData { get; set; }
 
+    /// <summary>The ball's way to him.</summary>
+    public BallPath Path { get; } = new(ball);
+
     /// <summary>Steps of the copy until the decision; below zero as many as it takes.</summary>
     public int mTrajectoryLoopCount { get; private set; } = -1;
 
     public bool mIsFieldingDataUpdated { get; private set; }
     public bool mIsResultSetForCatchOUt { get; set; }
-    private bool isBallLoopFinish;
-
-    // The free ball is followed along the foreseen points.
-    private int mCurrentBallIndexInBallList;
-    public float prevDistance { get; set; } = 1000;
-    public bool mCheckForUpdateBallIndex { get; set; }
-
-    // From there it is led into the fielder's hands.
-    public bool mIsBallAllowMovingOnPathForBallInField { get; set; }
-    private int mFinalIndex;
-    private Vector3 mConnectionPoint;
-    private float ledSpeed;
-
     /// <summary>Who runs for a stray throw has not been on his way since the stroke.</summary>
     private float begun = before == null ? 0 : ball.mCurrentBallInFieldTime;
 
@@ -141,19 +131,6 @@ public sealed class Chase(Ball ball, Chase? before = null) : BallPart(ball)
         if (myFieldingData is { } record) (record.directHitStatus, record.wideThrowId) = (isDirectHit, wideThrowId);
     }
 
-    /// <summary>The fielder bends for the ball: it comes along its path, then into his hands.</summary>
-    public void UpdateBallTrajectoryAfterAnimStart(int aBallIndex, float aInTime, Vector3 aConnectionPoint)
-    {
-        mCheckForUpdateBallIndex = false;
-        prevDistance = 1000;
-        Match.SetPhysicsOnActualBall(false);
-        if (aBallIndex < mCurrentBallIndexInBallList) return;
-        (mFinalIndex, mConnectionPoint) = (Math.Min(aBallIndex, Foresight.ballList.Count - 1), aConnectionPoint);
-        ledSpeed = WayTo(aConnectionPoint) / aInTime;
-        UpdateBallMoveRelatedDataForBallInField();
-        mIsBallAllowMovingOnPathForBallInField = true;
-    }
-
     public void OnFielderReachedToBall()
     {
         if (!Foresight.IsGone) Match.SetCurrentGamePlayState(GamePlayState.eFielderReachedAtFieldPoint);
@@ -162,8 +139,7 @@ public sealed class Chase(Ball ball, Chase? before = null) : BallPart(ball)
     public void OnFielderAttachBallOnHand()
     {
         actualBall.CancelTweens();
-        mIsBallAllowMovingOnPathForBallInField = false;
-        isBallLoopFinish = true;
+        Path.End();
         if (mCurrentGamePlayState == GamePlayState.eFielderReachedAtFieldPoint) Match.SetCurrentGamePlayState(GamePlayState.eFielderFieldBall);
     }
 
@@ -251,97 +227,6 @@ public sealed class Chase(Ball ball, Chase? before = null) : BallPart(ball)
         mFielderManager.Fetching.StartFielding();
     }
 
-    /// <summary>The ball touches the ground for the first time after the stroke. Between walls that decides what a catch is worth.</summary>
-    private void TouchGround()
-    {
-        if (AtWork.HitBall.DragOnGround is { } drag) ActualBody.Drag = drag;
-        // The foreseen ball has been at the wall already; this one may only be on its way there.
-        if (!IsOutdoor && !Foresight.IsGone && mScoreManager.mFirstWallHitResult != BallResult.eNone && !mScoreManager.mIsCollisionAllowForActualBall)
-            Match.TellBallBouncedOffWall(BallPosition);
-    }
-
-    /// <summary>Notes which of the foreseen points the free ball has come to.</summary>
-    public void TrackFreeBall()
-    {
-        if (stepsOfFreeBall++ == Foresight.stepToGround && Foresight.isBallGrounded) TouchGround();
-        if (!mCheckForUpdateBallIndex) return;
-        if (mCurrentBallIndexInBallList < Foresight.ballList.Count)
-        {
-            var distance = Vector3.Distance(BallPosition, Foresight.ballList[mCurrentBallIndexInBallList]);
-            if (distance < prevDistance) prevDistance = distance;
-            else
-            {
-                mCurrentBallIndexInBallList++;
-                prevDistance = 1000;
-            }
-            return;
-        }
-        if (!mIsFieldingDataUpdated) return;
-        mCheckForUpdateBallIndex = false;
-        prevDistance = 1000;
-        if (Foresight.IsGone) return;
-        Match.SetPhysicsOnActualBall(false);
-        MainWorld.IsRunning = false;
-        isBallLoopFinish = true;
-    }
-
-    /// <summary>Metres that are left along the foreseen points, and from the last of them into his hand.</summary>
-    private float WayTo(Vector3 hand)
-    {
-        var (way, at) = (0f, BallPosition);
-        for (var i = mCurrentBallIndexInBallList; i < mFinalIndex; i++)
-        {
-            way += Vector3.Distance(at, Foresight.ballList[i]);
-            at = Foresight.ballList[i];
-        }
-        return MathF.Max(way + Vector3.Distance(at, hand), 0.01f);
-    }
-
-    private void UpdateBallMoveRelatedDataForBallInField()
-    {
-        Flight.mBallMoveTimer = 0;
-        Flight.mBallStartPos = BallPosition;
-        Flight.mBallEndPos = mCurrentBallIndexInBallList >= mFinalIndex ? mConnectionPoint : Foresight.ballList[mCurrentBallIndexInBallList];
-        Flight.mBallMoveInTime = Vector3.Distance(Flight.mBallStartPos, Flight.mBallEndPos) / ledSpeed;
-    }
-
-    public void MoveBallOnPathForBallInField()
-    {
-        Flight.mBallMoveTimer += Time.FixedDelta;
-        while (Flight.mBallMoveTimer > Flight.mBallMoveInTime)
-        {
-            if (++mCurrentBallIndexInBallList > mFinalIndex)
-            {
-                mIsBallAllowMovingOnPathForBallInField = false;
-                actualBall.Position = mConnectionPoint;
-                return;
-            }
-            // Who takes it off a board has it led into his hands: nothing else would tell that it was there.
-            if (mScoreManager.IsOnWayToBoard
-                && Foresight.SecondsTo(mCurrentBallIndexInBallList, Foresight.ballList[mCurrentBallIndexInBallList]) >= mScoreManager.SecondsToHitPoint)
-                mScoreManager.Strike(mScoreManager.mFirstWallHitResult, mScoreManager.mFirstWallGameObjDirection, mScoreManager.mHitPoint);
-            var over = Flight.mBallMoveTimer - Flight.mBallMoveInTime;
-            UpdateBallMoveRelatedDataForBallInField();
-            Flight.mBallMoveTimer = over;
-        }
-        var target = Flight.mBallStartPos + (Flight.mBallEndPos - Flight.mBallStartPos) * (Flight.mBallMoveTimer / MathF.Max(Flight.mBallMoveInTime, 1e-4f));
-        actualBall.Position += (target - BallPosition) * Flight.Follow;
-    }
-
-    private int stepsOfFreeBall;
-
-    /// <summary>The real ball leaves the bat as the foreseen one did.</summary>
-    private void MoveBallOnTrajectory()
-    {
-        mCurrentBallIndexInBallList = 0;
-        Match.SetPhysicsOnActualBall(true);
-        // From the very same point: a slow ball that was foreseen over the rope must not stop before it.
-        actualBall.Position = Foresight.startOfFlight;
-        ActualBody.Velocity = ShotForce.mFinalVelocity;
-        mCheckForUpdateBallIndex = true;
-        stepsOfFreeBall = 0;
-    }
-
     public void SendBallIntoField()
     {
         Match.UpdateGameTime(IsOutdoor ? Rules.Pace.FieldOutdoor : Rules.Pace.FieldIndoor);
@@ -350,8 +235,7 @@ public sealed class Chase(Ball ball, Chase? before = null) : BallPart(ball)
         Ball.mUpdateBallInFieldTimer = true;
         mFielderManager.Moods.FielderAssignAnimation(AnimIdForBowlerAndFielder.IdleFielderStand);
         if (!mIsTrajectoryForOverThrow) Match.TellBallHit((BatsmanOutput)ShotRecord.myBattingData.finalBatsmanOutput);
-        isBallLoopFinish = false;
-        MoveBallOnTrajectory();
+        Path.MoveBallOnTrajectory();
         Lesson.EndWithShot();
         Match.Run(CheckForFieldingStart());
         Marker.SetPitchMarkerActiveState(false, false);
@@ -364,7 +248,7 @@ public sealed class Chase(Ball ball, Chase? before = null) : BallPart(ball)
     public void GatherBall()
     {
         Match.UpdateGameTime(IsOutdoor ? Rules.Pace.GatherOutdoor : Rules.Pace.GatherIndoor);
-        if (isBallLoopFinish) Match.WaitAndChangeState(GamePlayState.eFielderFieldBall, 0);
+        if (Path.HasEnded) Match.WaitAndChangeState(GamePlayState.eFielderFieldBall, 0);
     }
 
     public bool HasMisfielded => mIsMissField && !mFieldingAnimType.IsSecondAttempt();

@@ -51,9 +51,6 @@ public sealed class BowlingBotSystem : Component
     /// <summary>So many fair balls had come before it.</summary>
     private int charge;
 
-    /// <summary>Share of his last strokes that the batter has lifted; the last one counts half.</summary>
-    private float lifts;
-
     private readonly Scout scout = new();
 
     /// <summary>So much better than others do the balls that a player is known not to like.</summary>
@@ -70,6 +67,7 @@ public sealed class BowlingBotSystem : Component
 
     public PhysicsSceneManager mSceneManager { get; set; } = null!;
 
+    private BotField Field => field ??= new BotField(mSceneManager);
     private Chance Chance => mSceneManager.Chance;
     private Character Bowler => mSceneManager.CurrentBowler;
     private bool TurnsToLeg => Bowler.GetMyBowllingStyle is BowllingStyle.eLegCutter or BowllingStyle.eLegSpiner;
@@ -93,7 +91,8 @@ public sealed class BowlingBotSystem : Component
             if (isEvent) (grpWaitage[i], grpWaitage_SequenceIndex[i]) = (Chance.Int(40, 81), Chance.Int(table.Groups[i].Length) - 1);
         }
         alike = 0;
-        (over, lifts) = (-1, 0);
+        over = -1;
+        Field.Forget();
     }
 
     /// <summary>Thinks of the next ball, and sets the field for it.</summary>
@@ -103,7 +102,7 @@ public sealed class BowlingBotSystem : Component
         (gain, isCounted) = (null, false);
         if (mIsVariationBall) UpdateAdaptiveVariation();
         else ChooseDelivery();
-        UpdateFieldingBasedOnLength();
+        Field.UpdateFieldingBasedOnLength(mCurrentBowlingLengthVariation, mCurrentBowlingDifficulty);
     }
 
     /// <summary>The ball that it has planned.</summary>
@@ -170,7 +169,7 @@ public sealed class BowlingBotSystem : Component
         if (aBonusRun >= 1) change -= 10;
         if (mSceneManager.Fixture.HasThinkingBowler) scout.Note(mCurrentGroup, change);
         grpWaitage[(int)mCurrentGroup] = Math.Clamp(grpWaitage[(int)mCurrentGroup] + change, 0, 100);
-        if (mSceneManager.Shot.ShotConnected) lifts = (lifts + (mSceneManager.ShotForce.IsloftedShot ? 1 : 0)) / 2;
+        Field.Learn();
     }
 
     /// <summary>So many balls make the next variation stronger: experienced bowlers have more patience.</summary>
@@ -182,35 +181,6 @@ public sealed class BowlingBotSystem : Component
                 DataContainer.Instance.balancingValueHolder);
             return level >= needs.Character_VariationBall_Level_Variation_6 ? 4 : level >= needs.Character_VariationBall_Level_Variation_3 ? 2 : 0;
         }
-    }
-
-    /// <summary>
-    /// Men stand where this ball will be hit, or it takes one of the usual fields. Against a batter who lifts the ball they go out to the rope.
-    /// </summary>
-    private void UpdateFieldingBasedOnLength()
-    {
-        var (field, plan) = (mSceneManager.mFielderManager.Placement, table.Fields[(int)mCurrentBowlingLengthVariation / 4]);
-        var isDeep = lifts >= 0.5f && Chance.Int(100) < table.DeepField[(int)mCurrentBowlingDifficulty];
-        var isOwn = !isDeep && Chance.Int(0, 101) <= table.OwnField[(int)mCurrentBowlingDifficulty] && mSceneManager.AtWork.Field.OwnField;
-        var usual = isDeep ? Array.IndexOf(field.Presets, field.Presets.MaxBy(static preset => preset.Places.Average(static place => place.Length())))
-            : plan.Usual[(int)mCurrentBowlingDifficulty];
-        mSceneManager.Innings.Captain.SetField(usual, table.LearnsField[(int)mCurrentBowlingDifficulty],
-            isOwn ? AsTrained((mSceneManager.IsOutdoor ? plan.Outdoor : plan.Indoor)[(int)mCurrentBowlingLengthVariation % 4 < 2 ? 0 : 1]) : null);
-    }
-
-    /// <summary>Where a side has not learnt to place somebody, he stands as near to it as its training goes.</summary>
-    private int[] AsTrained(int[] plan)
-    {
-        var field = mSceneManager.mFielderManager.Placement;
-        var (locked, points, taken) = (field.GetCustomFieldSlotBlockIndex(), field.TotalFieldPoints, plan.ToArray());
-        for (var i = 0; i < taken.Length; i++)
-        {
-            var wanted = points[taken[i]];
-            if (locked.Contains(taken[i]))
-                taken[i] = Enumerable.Range(0, points.Length).Where(point => !locked.Contains(point) && !taken.Contains(point))
-                    .MinBy(point => Vector2.Distance(points[point], wanted));
-        }
-        return taken;
     }
 
     /// <summary>Twice in an over at most.</summary>
@@ -317,34 +287,3 @@ public sealed class BowlingBotSystem : Component
 
     private float Within(Vector2 range) => Chance.Float(range.X, range.Y);
 }
-
-/// <summary>assets/data/bowling-bot.json: how the computer bowls. Lists of three hold for easy, medium and hard.</summary>
-/// <param name="Lengths">Where the ball lands, from the yorker to the bouncer.</param>
-/// <param name="Lines">Where it comes past the batter, from the middle stump to far outside off.</param>
-/// <param name="SpinCycles">For each group five choices, which follow each other.</param>
-/// <param name="SpeedCycles">The same; the fourth holds for beginners.</param>
-/// <param name="Scouts">What each has heard of the player counts so much, as a share of how such a ball usually does against him.</param>
-/// <param name="Surprises">How often something else comes after two balls of a kind, in percent.</param>
-/// <param name="OwnField">How often it places its men for the ball, in percent.</param>
-/// <param name="DeepField">How often its men go out to the rope when balls are lifted, in percent.</param>
-/// <param name="LearnsField">How often its captain sends a man to where he was hit, in percent.</param>
-/// <param name="Fields">For each length.</param>
-public sealed record BowlingBotTable(float[] Lengths, float[] Lines, BowlingLengthVariation[][] Groups, int[][] Weights,
-    int[][][] SpinCycles, int[][][] SpeedCycles,
-    Vector2[] Spin, Vector2[] Speed, int[] NoBall, int[] Variation, float[] Scouts, int[] Surprises, int[] OwnField, int[] DeepField,
-    int[] LearnsField, FieldForLength[] Fields) : ICheckedTable
-{
-    public string? Fault => Lengths.Length != 5 || Lines.Length != 4 ? "There are five Lengths and four Lines."
-        : Fields.Length != 5 || Fields.Any(static plan => plan.Usual.Length != 3 || plan.Outdoor.Length != 2 || plan.Indoor.Length != 2)
-        ? "Fields needs five plans, each with three Usual, two Outdoor and two Indoor."
-        : Groups.Length != 6 || Groups.Any(static group => group.Length < 2) ? "Each of the six Groups needs two deliveries or more."
-        : SpinCycles.Length != 3 || SpeedCycles.Length != 4 || SpinCycles.Concat(SpeedCycles)
-        .Any(static cycle => cycle.Length != 6 || cycle.Any(static row => row.Length != 5))
-            ? "Cycles need six rows of five." : null;
-}
-
-/// <summary>Where men stand for a length.</summary>
-/// <param name="Usual">One of the usual fields, by difficulty.</param>
-/// <param name="Outdoor">Points of the ground for a ball at the stumps, and for one outside off.</param>
-/// <param name="Indoor">The same between walls.</param>
-public sealed record FieldForLength(int[] Usual, int[][] Outdoor, int[][] Indoor);

@@ -117,7 +117,7 @@ public sealed partial class PhysicsSceneManager
     protected override void OnFixedStep()
     {
         if (Flight.mIsBallAllowMovingOnPath) Flight.CheckForMoveBallOnPath();
-        if (Chase.mIsBallAllowMovingOnPathForBallInField) Chase.MoveBallOnPathForBallInField();
+        if (Chase.Path.IsLed) Chase.Path.MoveBallOnPathForBallInField();
         if (Ball.mUpdateBallInFieldTimer) Ball.mCurrentBallInFieldTime += Time.FixedDelta;
         switch (mCurrentGamePlayState)
         {
@@ -126,7 +126,7 @@ public sealed partial class PhysicsSceneManager
             case GamePlayState.eCalculateShotData or GamePlayState.eExecuteShot when !Shot.CurrentBatsmanOutput.IsHit():
                 Flight.LetKeeperCollect();
                 break;
-            case GamePlayState.eBallInField: Chase.TrackFreeBall(); break;
+            case GamePlayState.eBallInField: Chase.Path.TrackFreeBall(); break;
             // Also when nothing hangs on it any more, a throw comes to its end.
             case GamePlayState.eFielderThrowBall or GamePlayState.eRelaxState or GamePlayState.eTransiction: Throw.FlyThrow(); break;
         }

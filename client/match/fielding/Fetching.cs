@@ -99,7 +99,7 @@ public sealed class Fetching(PhysicsSceneManager match) : FieldPart(match)
         TurnWithoutSpin(chaser, before);
         var seconds = SecondsToReach(chaser, Chase.SecondsUntilBallComes);
         Chase.SecondsOfReaching = seconds;
-        Chase.UpdateBallTrajectoryAfterAnimStart(Chase.fielderBallConnectBallIndex, seconds, hand);
+        Chase.Path.UpdateBallTrajectoryAfterAnimStart(Chase.fielderBallConnectBallIndex, seconds, hand);
         chaser.myCharacter.PlayDirectAnimation(Chase.mFieldingAnimType, MathF.Min(contact, 0.99f), OnAttachAnimFinish, Chase.mIsFieldMirror);
         chaser.myCharacter.Hurry(chaser.SecondsToTake(Chase.mFieldingAnimType) / seconds);
         if (Chase.mFieldingAnimType.IsDivingCatch() || Chase.mFieldingAnimType.IsBoundarySave())
