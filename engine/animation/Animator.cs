@@ -11,10 +11,12 @@ namespace Quorvale.Engine;
 /// </summary>
 public sealed partial class Animator : Component
 {
-    private readonly List<Call> calls = [], due = [];
+    private readonly MomentCalls calls;
     private Model? model;
     private AnimatorState? state;
     private int nextEvent;
+
+    public Animator() => calls = new MomentCalls(this);
 
     /// <summary>Whose bones move. Without one, states pass and call back all the same.</summary>
     public Model? Model
@@ -58,7 +60,7 @@ public sealed partial class Animator : Component
     /// </summary>
     public Animator Play(string name, float from = 0, bool mirrored = false, float fade = 0)
     {
-        DropCalls();
+        calls.Drop();
         Begin(name, from, mirrored, fade);
         return this;
     }
@@ -66,7 +68,7 @@ public sealed partial class Animator : Component
     /// <summary>Goes over into a state. One that plays already just goes on.</summary>
     public Animator FadeTo(string name, bool mirrored = false, float fade = 0.15f)
     {
-        DropCalls();
+        calls.Drop();
         if (name != State || mirrored != IsMirrored) Begin(name, 0, mirrored, fade);
         return this;
     }
@@ -80,7 +82,7 @@ public sealed partial class Animator : Component
     /// </summary>
     public Animator At(float time, Action action, bool mustCome = false)
     {
-        calls.Add(new Call(time, action, mustCome));
+        calls.Add(time, action, mustCome);
         return this;
     }
 
@@ -101,8 +103,7 @@ public sealed partial class Animator : Component
     {
         Game.Service<Animators>().Remove(this);
         // A hidden figure plays on when it is shown again. What the game waits for does not wait so long.
-        for (var i = calls.Count - 1; i >= 0; i--)
-            if (calls[i].MustCome) CallLater(Take(i));
+        calls.LetComeWhatMust();
     }
 
     internal void Advance(float seconds)
@@ -116,16 +117,15 @@ public sealed partial class Animator : Component
         Pose();
         while (state == playing && nextEvent < playing.Events.Length && NormalisedTime >= playing.Events[nextEvent].Time)
             Tell(playing.Events[nextEvent++].Name);
-        if (calls.Count > 0) CallDue();
+        calls.CallDue();
     }
 
     /// <summary>What the figure does, with all that waits for it: a film may borrow the figure meanwhile.</summary>
-    internal sealed record Kept(AnimatorState? State, float Time, bool IsMirrored, float Speed, int NextEvent, object Calls);
+    internal sealed record Kept(AnimatorState? State, float Time, bool IsMirrored, float Speed, int NextEvent, MomentCalls.Call[] Calls);
 
     internal Kept Keep()
     {
-        var kept = new Kept(state, NormalisedTime, IsMirrored, Speed, nextEvent, calls.ToArray());
-        calls.Clear();
+        var kept = new Kept(state, NormalisedTime, IsMirrored, Speed, nextEvent, calls.TakeAll());
         Speed = 1;
         return kept;
     }
@@ -133,16 +133,16 @@ public sealed partial class Animator : Component
     /// <summary>Somebody else has made other plans for the figure: only what must come comes.</summary>
     internal void Forget(Kept kept)
     {
-        foreach (var call in (Call[])kept.Calls)
-            if (call.MustCome) CallLater(call);
+        foreach (var call in kept.Calls)
+            if (call.MustCome) calls.CallLater(call);
     }
 
     internal void GoBackTo(Kept kept)
     {
-        DropCalls();
+        calls.Drop();
         EndFade();
         (state, NormalisedTime, IsMirrored, Speed, nextEvent) = (kept.State, kept.Time, kept.IsMirrored, kept.Speed, kept.NextEvent);
-        calls.AddRange((Call[])kept.Calls);
+        calls.PutBack(kept.Calls);
         if (state is not null) StartPath(state);
         Pose();
     }
@@ -165,38 +165,4 @@ public sealed partial class Animator : Component
     }
 
     private void Tell(string moment) => Guard(Event, moment);
-
-    private void CallDue()
-    {
-        // Whoever is called may play another state: what was due in this frame is called all the same.
-        for (var i = 0; i < calls.Count; i++)
-            if (NormalisedTime >= calls[i].Time) due.Add(Take(i--));
-        for (var left = due.Count; left > 0; left--)
-        {
-            var next = 0;
-            for (var i = 1; i < due.Count; i++)
-                if (due[i].Time < due[next].Time) next = i;
-            var call = due[next];
-            due.RemoveAt(next);
-            Guard(call.Action);
-        }
-    }
-
-    private void DropCalls()
-    {
-        for (var i = 0; i < calls.Count; i++)
-            if (calls[i].MustCome) CallLater(Take(i--));
-        calls.Clear();
-    }
-
-    private Call Take(int at)
-    {
-        var call = calls[at];
-        calls.RemoveAt(at);
-        return call;
-    }
-
-    private void CallLater(Call call) => Game.Current.MainThread.Post(() => { if (!IsDestroyed) call.Action(); });
-
-    private sealed record Call(float Time, Action Action, bool MustCome);
 }
