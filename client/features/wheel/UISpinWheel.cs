@@ -94,7 +94,7 @@ public sealed class UISpinWheel : AWindowController, IAnswersEscape
     private void ShowCount()
     {
         var spins = shownSpins = Me.SpinCount;
-        count.Text = spins == 1 ? "1 SPIN LEFT" : $"{spins} SPINS LEFT";
+        count.Text = $"{Numbers.Counted(spins, "SPIN")} LEFT";
         (spin.Role, spin.IsEnabled, invite.IsEnabled) = (spins > 0 ? Role.Primary : Role.Slate, !isBusy && wheel.Count > 0, !isBusy);
         hand.Show(spins > 0 && spin.IsEnabled ? spin : null, HandAnimTutorial.HandAnimType.Hand_Tap, start: BesideWord);
         legend.SetActive(special != null);
