@@ -54,7 +54,7 @@ internal sealed class Easel : IDisposable
 
     public void PaintAsUsual() => (Level, Shaders) = usual;
 
-    /// <summary>Whoever fills a third of the picture is painted finely in all qualities: one looks at him.</summary>
+    /// <summary>Whoever is close is painted finely in all qualities: one looks at him.</summary>
     public Shaders ShadersFor(bool isClose) => Level.IsEasy && isClose ? fineInSun ?? fine ?? Shaders : Shaders;
 
     public bool IsFine(Shaders which) => which == fine || which == fineInSun;

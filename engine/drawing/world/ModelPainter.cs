@@ -156,7 +156,7 @@ internal sealed class ModelPainter(Easel easel, Viewpoint view, ShownModels mode
 
     private void Draw(in ShownModel model, GpuModel mesh, GpuModel.Layer layer, Material? material, Finish finish = Finish.Whole)
     {
-        var shaders = easel.ShadersFor(isClose: model.IsSkinned && view.DistanceTo(model) < view.CloseReach);
+        var shaders = easel.ShadersFor(isClose: model.IsSkinned && view.DistanceTo(model) < view.ReachOf(easel.Level.Portrait));
         var (name, stance) = (material?.Shader ?? layer.Shader, model.IsSkinned ? Stance.Skinned : Stance.Still);
         if (model.View.Opacity < 1) finish |= Finish.Faded;
         if (IsPaintedByMatter(model, name, layer))

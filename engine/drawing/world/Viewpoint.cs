@@ -8,8 +8,11 @@ internal sealed class Viewpoint
     /// <summary>Half of what a camera sees at one metre.</summary>
     private const float UsualLens = 0.42f;
 
+    /// <summary>Metres.</summary>
+    private const float HalfOfFigure = 1.15f;
+
     private readonly Vector4[] borders = new Vector4[5];
-    private float lens = 1;
+    private float half = UsualLens, lens = 1;
 
     /// <summary>From the world into the picture.</summary>
     public Matrix4x4 Sight { get; set; }
@@ -17,8 +20,8 @@ internal sealed class Viewpoint
     public Vector3 Eye { get; private set; }
     public Surroundings Air { get; set; } = new();
 
-    /// <summary>Metres up to which a figure fills a third of the picture.</summary>
-    public float CloseReach { get; private set; }
+    /// <summary>Metres up to which a figure fills so much of the picture's height.</summary>
+    public float ReachOf(float share) => HalfOfFigure / (share * half);
 
     /// <summary>The part of the framebuffer that the camera fills.</summary>
     public PixelBox Window { get; set; }
@@ -28,8 +31,8 @@ internal sealed class Viewpoint
         Air = camera.Light ?? Surroundings.Current;
         Sight = camera.ViewProjection;
         Eye = camera.Position;
-        var half = MathF.Tan(float.DegreesToRadians(camera.FieldOfView) / 2);
-        (CloseReach, lens) = (3.1f / half, MathF.Min(half / UsualLens, 1));
+        half = MathF.Tan(float.DegreesToRadians(camera.FieldOfView) / 2);
+        lens = MathF.Min(half / UsualLens, 1);
         var m = Sight;
         Vector4 x = new(m.M11, m.M21, m.M31, m.M41), y = new(m.M12, m.M22, m.M32, m.M42);
         Vector4 z = new(m.M13, m.M23, m.M33, m.M43), w = new(m.M14, m.M24, m.M34, m.M44);
