@@ -55,10 +55,9 @@ internal static class Matches
         var level = Math.Clamp((int)Math.Round(levels.Average()) + difficulty - 2 + difficulty switch { 3 => 1, > 3 => 2, _ => 0 }, 1, highest);
         var name = Rivals.NameOfNext(call);
         // In halls the player may field others than outdoors: his game tells whom.
-        string[] fielded = [.. squad, .. call.Data.Legends.Characters.Characters.Where(legend =>
+        // The coach is nobody else's player: one would wonder whose side he is on.
+        string[] fielded = [.. squad, call.Data.NewPlayer.Coach, .. call.Data.Legends.Characters.Characters.Where(legend =>
             request.TeamData?.CharacterDataList.Any(each => each.CharacterId == legend.CharacterId) == true).Select(static legend => legend.Id)];
-        // Until the coach has joined him, he is nobody's player: a newcomer would wonder whose side he is on.
-        if (user.Legend(call.Data.NewPlayer.Coach) == null) fielded = [.. fielded, call.Data.NewPlayer.Coach];
         var reply = new GetRandomBotReply
         {
             Difficulty = difficulty,

@@ -89,14 +89,15 @@ public sealed class RivalTests
     }
 
     [Fact]
-    public void The_coach_plays_for_nobody_else_until_he_has_joined()
+    public void The_coach_plays_for_nobody_else()
     {
         const int coach = 10;
         using var backend = new TestBackend(developer: true);
         var player = backend.NewPlayer();
         Assert.DoesNotContain(coach, Met());
+        // Nor when he has joined, and sits on the bench.
         player.Ask(Routes.UpdateCheat, new UpdateCheatRequest { Characters = { new InventoryCharacter { Id = "LoftyNaught", Level = 1 } } });
-        Assert.Contains(coach, Met());
+        Assert.DoesNotContain(coach, Met());
 
         int[] Met() => [.. Enumerable.Range(0, 40).SelectMany(_ => player.Ask(Routes.GetRandomBot,
             new GetRandomBotRequest { TourId = "tour_1" }).BotData.TeamBotData.CharacterDataList.Select(static each => each.CharacterId))];
