@@ -41,7 +41,7 @@ switch (options.Command)
     case "meter": BowlingTables.ExportMeter(); break;
     case "lengths": BowlingTables.RecordForAll(options); break;
     case "record": ShotDatatGenerator.Record(options); break;
-    case "abilities": AbilityFilms.Record(options); break;
+    case "films": LegendFilms.Record(options); break;
     case "canvas": CanvasSpeed.Measure(options); break;
     default:
         Console.Error.WriteLine("""
@@ -87,7 +87,7 @@ switch (options.Command)
             meter                                                        the bowlers' table of variation balls, as the backend sends it
             record   [--shots 0,3] [--fielding none] [--keeper yes] [--write FILE]   when and where bat and hands have the ball in each stroke and each fielder's move
             lengths  [--left yes] [--write FILE]                         from where a ball with full turn still comes past the batter on each line
-            abilities [--only Revav,Dorez] [--innings 30] [--write FILE] looks for balls that show what each legend's ability does, for his page
+            films    [--only Revav,Dorez] [--innings 10] [--write FILE]  looks for balls that show what only this legend can do, for his page
             canvas   [--window yes]                                      a frame of 500 widgets of which 10 change; a window that opens
             """);
         return 1;

@@ -183,12 +183,19 @@ public sealed class HighlightTests : IDisposable
     {
         BackendTables.Tell();
         foreach (var hero in Enum.GetValues<CharacterId>().Where(Legends.Knows))
-        {
-            var (match, side) = (AbilityFilm.Of(hero).ToMatch(), AbilityFilm.SideOf(hero));
-            var ball = Assert.Single(HighlightManager.Of(side, match));
-            Assert.Equal(hero, ball.mHadBattingAbility ? ball.mStrikerId : ball.mHadBowlingAbility ? ball.mBowlerId : CharacterId.None);
-            Watch(match, side);
-        }
+            foreach (var what in LegendFilm.AllOf(hero))
+            {
+                var (match, side) = (LegendFilm.Of(hero, what).ToMatch(), LegendFilm.SideOf(hero));
+                var ball = Assert.Single(HighlightManager.Of(side, match));
+                Assert.Equal(hero, side == HighlightsInningFor.eMeAsBatter ? ball.mStrikerId : ball.mBowlerId);
+                Assert.True(what switch
+                {
+                    VideoPlayerInfoType.Ability => side == HighlightsInningFor.eMeAsBatter ? ball.mHadBattingAbility : ball.mHadBowlingAbility,
+                    VideoPlayerInfoType.SignatureShot => (ShotAnimationType)ball.mMyBattingData.shotAnimType == ShotAnimationType.SignatureShot,
+                    _ => ball.mMyBowlingData.VariationBallType > 0,
+                }, $"{hero} doesn't show {what}");
+                Watch(match, side);
+            }
         Assert.Empty(complaints);
     }
 

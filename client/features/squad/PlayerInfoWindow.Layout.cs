@@ -72,7 +72,7 @@ public sealed partial class PlayerInfoWindow
         for (var i = 0; i < skillRows.Length; i++) skillRows[i] = new AttributeStatUI(skills);
 
         ability = new MoveCard(page, ShowAbility) { Place = Place.TopLeft(0, 410, 488, 200) };
-        special = new MoveCard(page, () => stage.ShowSignature(), () => steps.Open(Legend)) { Place = Place.TopRight(0, 410, 488, 200) };
+        special = new MoveCard(page, ShowSignature, () => steps.Open(Legend)) { Place = Place.TopRight(0, 410, 488, 200) };
 
         own = new SpecialSign(special);
         special.Show(own);

@@ -213,8 +213,12 @@ public sealed partial class PlayerInfoWindow : AWindowController<CardSignal>, IA
             new UpgradeInfoPopUpWindowProperty(Legend, upgrade.ActiveSelf ? () => _ = UpgradeCharacterClick() : null));
     }
 
-    private void ShowAbility() =>
-        UIFrame.Instance!.OpenWindow(UIController.UIWindowName.VideoPlayerWindow, new VideoPlayerWindowProperty(AbilityFilm.Of(Legend.mCharacterId)));
+    private void ShowAbility() => Watch(VideoPlayerInfoType.Ability, Legend.abilityName, Legend.abilityDescription);
+
+    private void ShowSignature() => Watch(LegendFilm.AllOf(Legend.mCharacterId)[^1], Legend.SignatureShotOrVariationBallName, SignatureInWords());
+
+    private void Watch(VideoPlayerInfoType what, string called, string words) => UIFrame.Instance!.OpenWindow(UIController.UIWindowName.VideoPlayerWindow,
+        new VideoPlayerWindowProperty(LegendFilm.Of(Legend.mCharacterId, what), called, words));
 
     private void ToggleBio()
     {

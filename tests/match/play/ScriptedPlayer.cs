@@ -37,6 +37,9 @@ public sealed class ScriptedPlayer : Component, IBattingControllerOptionType, IB
     /// <summary>What he means to bowl next: where it lands, its speed in percent, its share of the turn. Without a plan he bowls as it comes.</summary>
     public Func<(float Across, float Depth, float Speed, float Turn)>? Planned { get; set; }
 
+    /// <summary>Degrees, clockwise from straight down the pitch, in which he wants to hit. Without them he looks for a gap.</summary>
+    public Func<float>? Aimed { get; set; }
+
     /// <summary>He comes down the pitch to every slow bowler, and the ball passes his bat.</summary>
     public bool IsLured { get; set; }
 
@@ -113,7 +116,7 @@ public sealed class ScriptedPlayer : Component, IBattingControllerOptionType, IB
         var (best, least) = (0f, float.MaxValue);
         for (var tries = 0; tries < 1 + 5 * Skill.Judgement && least > 0; tries++)
         {
-            angle = chance.Float() < Skill.Judgement ? InGap() : Somewhere();
+            angle = Aimed?.Invoke() ?? (chance.Float() < Skill.Judgement ? InGap() : Somewhere());
             Match.ShotSearch.CalculateBattingShotDataV2(angle, force, false);
             var cost = Match.ShotSearch.mPerfectDataIndex < 0 ? 100
                 : Skill.Judgement < 0.5f ? 0

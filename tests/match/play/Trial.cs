@@ -54,7 +54,8 @@ public sealed record Trial(string Name, AbilityType Ability = AbilityType.eNone,
         else (match.Striker.mIsAlowBattingAbility, match.CurrentBowler.mIsAlowBowlingAbility) = (bats, bowls);
     }
 
-    private static void KeepToLine(PhysicsSceneManager match, float line, float depth)
+    /// <summary>Changes the ball that is about to come.</summary>
+    public static void KeepToLine(PhysicsSceneManager match, float line, float depth)
     {
         var ball = match.Delivery.myBowlingData;
         (ball.finalSwingValue, ball.finalSpinValue, ball.pitchPointerPosz) = (0, 0, depth);

@@ -3,19 +3,26 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
+public enum VideoPlayerInfoType { Ability, SignatureShot, VariationBall }
+
 /// <summary>
-/// assets/data/ability-films.json: a ball for each legend in which he does what only he can. Nothing is filmed here either: it is played
-/// again. "bench -- abilities" looks for new ones.
+/// assets/data/legend-films.json: two balls for each legend, in which he does what only he can. Nothing is filmed here either: they are played
+/// again. "bench -- films" looks for new ones.
 /// </summary>
 /// <param name="Ball">A <see cref="HighlightData"/>.</param>
-public sealed record AbilityFilm(CharacterId Legend, JsonElement Ball)
+public sealed record LegendFilm(CharacterId Legend, VideoPlayerInfoType Shows, JsonElement Ball)
 {
     /// <summary>Everybody has been there.</summary>
     public const StadiumName Ground = StadiumName.Outdoor_Mumbai;
 
     private const string Opponent = "COACH";
 
-    public static AbilityFilm Of(CharacterId legend) => Array.Find(Tables.Get<AbilityFilm[]>("ability-films"), each => each.Legend == legend)!;
+    public static LegendFilm Of(CharacterId legend, VideoPlayerInfoType shows) =>
+        Array.Find(Tables.Get<LegendFilm[]>("legend-films"), each => each.Legend == legend && each.Shows == shows)!;
+
+    /// <summary>His ability, and his own shot or ball.</summary>
+    public static VideoPlayerInfoType[] AllOf(CharacterId legend) =>
+        [VideoPlayerInfoType.Ability, IsBatter(legend) ? VideoPlayerInfoType.SignatureShot : VideoPlayerInfoType.VariationBall];
 
     /// <summary>A match of this one ball.</summary>
     public HighlightDataHolder ToMatch()
