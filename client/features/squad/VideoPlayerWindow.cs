@@ -21,7 +21,7 @@ public sealed class VideoPlayerWindow : ReplayWindow<VideoPlayerWindowProperty>
     {
         var card = new Panel(Root) { Place = Place.BottomLeft(Theme.Current.Canvas.Side, Theme.Current.Canvas.Bottom, 760, 200) };
         m_AbilityPreviewIcon = new Icon(card, "star", 128) { Place = Place.Left(32) };
-        m_VideoPreviewIcon = new SpecialSign(card) { Place = Place.Left(32, 0, 128, 128) };
+        m_VideoPreviewIcon = new SpecialSign(card) { Place = Place.Left(32, 128, 128) };
         m_VideoPreviewName = new Label(card, "", Style.Heading) { Place = Place.TopLeft(184, 24, 540), Align = Align.Left };
         m_VideoPreviewInfo = new Label(card, "", Style.Body, Colour.Quiet) { Place = Place.TopLeft(184, 74, 540), Align = Align.Left, Wrap = true, TextSize = 26 };
         new KeyButton(Root, "x", UI_Close, Role.Danger) { Name = "close", Place = Place.TopRight(Theme.Current.Canvas.Side, 40) };
