@@ -349,9 +349,10 @@ public sealed class MatchFlow : Component, IGameFlowFollower, IMatchOfFlow
             this.After(LastLook, TellResult);
             return;
         }
-        Finish(stake!.ScoreOf(match, won, isForfeited) with { StarBatsman = LegendRecords.SetMyStarBatsman(ours.batsmanStats),
-            StarBowler = LegendRecords.SetMyStarBowler(ours.bowlerStats), Advice = match.CoachsNotes.Advice },
-            match.scoreboard.Verdict!.Value, ours, theirs);
+        // Whoever leaves a moment after the other one has won.
+        var verdict = stake!.Verdict ?? match.scoreboard.Verdict!.Value;
+        Finish(stake.ScoreOf(match, verdict.WeWon, isForfeited) with { StarBatsman = LegendRecords.SetMyStarBatsman(ours.batsmanStats),
+            StarBowler = LegendRecords.SetMyStarBowler(ours.bowlerStats), Advice = match.CoachsNotes.Advice }, verdict, ours, theirs);
     }
 
     private static bool IsFirstMatchDue => MatchKinds.IsFriendlyDue && Me.Lessons.FtueProgress >= TutorialV2Controller.LessonsOver;

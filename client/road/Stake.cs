@@ -92,6 +92,9 @@ public sealed class Stake
     /// <summary>The backend has ended it, while somebody may still wait for the other one.</summary>
     public void End(bool won, WonBy by) => interruptions.OrNull()?.End(won, by);
 
+    /// <summary>What has been said of its end so far.</summary>
+    public Verdict? Verdict => interruptions.OrNull()?.Verdict;
+
     /// <summary>Both were away: nobody has won.</summary>
     public void CallOff() => interruptions.OrNull()?.CallOff();
 

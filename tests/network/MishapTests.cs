@@ -10,6 +10,7 @@ public sealed class MishapTests
     [InlineData("ball comes", "killed")]
     [InlineData("aim", "gone")]
     [InlineData("toss", "both leave")]
+    [InlineData("after ball", "both leave")]
     [InlineData("toss", "backend begins anew")]
     [InlineData("toss", "leaves without a line")]
     [InlineData("ball comes", "both killed")]

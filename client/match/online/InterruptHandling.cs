@@ -73,6 +73,9 @@ public sealed class InterruptHandling : Component
     /// <summary>By what it is over, for the window.</summary>
     public WonBy EndedBy => ending?.By ?? WonBy.LostLine;
 
+    /// <summary>How it has ended, once that is known.</summary>
+    public Verdict? Verdict => ending is { } how ? Quorvale.Verdict.Of(how.Won, how.By) : null;
+
     public void OnClickOkBtn()
     {
         if (hasTold || !IsOver) return;
