@@ -281,7 +281,7 @@ public class GamePlayUIController : Component, IPlayedWithKeys
                 hudDisplayScore.ShowPitchInfoHud(false);
                 // All eyes are on the bowler.
                 hudDisplayScore.HideRunBallEquation();
-                if (sceneManager is { IsBatting: true, IsTutorial: false })
+                if (!sceneManager.IsTutorial)
                 {
                     inGameFeedBackPanel.LeaveOnceRead();
                     (Sheet.FindBelow(RivalEffectLine.Named) as RivalEffectLine)?.GiveWayToBowler();

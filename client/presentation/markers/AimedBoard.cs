@@ -18,8 +18,7 @@ public sealed class AimedBoard : Component
 
     private const float SecondsToRead = 1.6f, SecondsToFade = 0.2f, Units = 100, Half = 122, High = 100;
 
-    /// <summary>Its pole fades towards the ground.</summary>
-    private static readonly Vector2 Size = new(2 * Half / Units, 2.4f);
+    private static readonly Vector2 Size = new(2 * Half / Units, 1.5f);
 
     private Board sign = null!;
     private HallBoards? walls;
@@ -107,9 +106,7 @@ public sealed class AimedBoard : Component
     private void Paint(Pen pen, SKRect box)
     {
         const float wide = 98, apart = 7, tip = 18;
-        // Where it stands before the lens, its foot would stand on the keys.
-        var pole = new SKRect(box.MidX - 8, box.Top + High / 2, box.MidX + 8, box.Bottom);
-        using (var ink = Pen.Down(pole, pen.Ink, pen.Ink, pen.Ink.WithAlpha(0))) pen.Canvas.DrawRect(pole, ink);
+        pen.Text(Worth.Left == Worth.Right ? "BOARD" : "BOARDS", box.MidX, box.Top + High + 24, Style.Tag, SKColors.White, Align.Centre, stroke: 6);
         if (Worth.Left == Worth.Right)
         {
             Plate(Worth.Left, box.MidX);

@@ -120,11 +120,19 @@ public sealed partial class BattingTutorialController
     /// <summary>The swipe came too soon; nothing is lost.</summary>
     public void SwipeBeforeBowlerThrowBall() => coach.Controller.FeedBackText(false, "WAIT TILL THE BOWLER RELEASES THE BALL", 1.3f);
 
+    private const int FailsBeforeMercy = 2;
+
+    /// <summary>With a ball that he has hardly touched nobody feels that he can bat: he plays another one, but not for ever.</summary>
+    private bool IsLastBall => Now.Next.GetValueOrDefault(CourseMoment.Hit) == ePracticPlaySusscessWithLoftShotNew;
+
     /// <summary>The ball has met the bat, or has not.</summary>
     /// <param name="isOff">The scope was not on the ball.</param>
     public void OnShot(BatsmanOutput output, bool isOff, bool wasScopeUsed)
     {
-        hasHit = output.IsHit() && (!IsSwipe || wasScopeUsed);
+        // A weak hit has words of its own.
+        var isWeak = RemoteConfigService.Instance.RemoteConfigData.EnhancedTutorial == 2 && mCrosshairAccuracyPercentage < FoundIt;
+        var isMishit = IsLastBall && !isWeak && output > BatsmanOutput.eGoodShot && mFailCounter < FailsBeforeMercy;
+        hasHit = output.IsHit() && (!IsSwipe || wasScopeUsed) && !isMishit;
         hasLetGoEarly = output == BatsmanOutput.eEarlyMiss;
         records.Stroke(output, mCrosshairAccuracyPercentage, isOff, wasScopeUsed);
         records.Note("red_dot_disapper_time");
@@ -135,7 +143,6 @@ public sealed partial class BattingTutorialController
         }
         else mFailCounter++;
         if (isOff) mCounterForRepeateLoftStep++;
-        var isWeak = RemoteConfigService.Instance.RemoteConfigData.EnhancedTutorial == 2 && mCrosshairAccuracyPercentage < FoundIt;
         if (hasHit && isWeak) mCounterForRepeateLoftStep++;
         if (!Tell(!hasHit ? CourseMoment.Missed : isWeak && Now.Next.ContainsKey(CourseMoment.WeakHit) ? CourseMoment.WeakHit : CourseMoment.Hit)) return;
         if (!Now.Judges || Now.Blame.Length > 0) return;

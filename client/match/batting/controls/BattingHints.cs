@@ -6,8 +6,8 @@ namespace Quorvale;
 /// <summary>Help that shows on the controls themselves what to try next. A player can ignore it, and it goes when he has understood.</summary>
 public sealed class BattingHints : BattingPart
 {
-    private const string SwipeAfterBowler = "Hold this stick to start the delivery. Swipe when the ring closes",
-        ReleaseAfterBowler = "Hold this stick to start the delivery. Let go when the ring closes";
+    private const string SwipeAfterBowler = "Hold this stick to start the delivery. Swipe on green",
+        ReleaseAfterBowler = "Hold this stick to start the delivery. Let go on green";
 
     private const float SwingOfStick = 25, SecondsOfSwing = 0.5f;
 

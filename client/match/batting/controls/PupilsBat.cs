@@ -46,12 +46,12 @@ public sealed class PupilsBat(BattingControllerOptionC controls) : BattingPart(c
         name.At = Scope.At - new Vector2(0, Scope.Width / 2 * Scope.Scale + 26);
     }
 
-    /// <summary>The ring is where he looks: nobody watches two signals for one moment. While somebody else tells him when to let go, he reads it once.</summary>
+    /// <summary>Bar, pitch and scope are green in the same moment. While somebody else tells him when to let go, he reads it once.</summary>
     public void NameMoment()
     {
         if (Course == null) return;
         var words = Guide.Bar.IsActive && mCurrentGamePlayState < GamePlayState.eBowlerThrowBall && !AutoAim.IsOn && !Hud.IsSomethingSaid
-            ? "LET GO WHEN THE RING CLOSES" : "";
+            ? "LET GO ON GREEN" : "";
         if (words != Guide.Bar.Note) Guide.Bar.Note = words;
     }
 

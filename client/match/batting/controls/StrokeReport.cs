@@ -88,7 +88,8 @@ public sealed class StrokeReport : BattingPart
     /// <summary>The power leaps out of the scope when bat and ball have met, away from the batter, and flies to where it is read.</summary>
     public void LetPowerFly()
     {
-        const float leap = 0.4f, stay = 0.3f, flight = 0.4f, grown = 3;
+        // Soon the picture leaves the batter, and a number in the grass would be nobody's.
+        const float leap = 0.2f, stay = 0.1f, flight = 0.3f, grown = 2.2f;
         // Of an edge there is a word already.
         if (Shot.CurrentBatsmanOutput.IsEdge()) return;
         var aside = new Vector2(StrikerIsLefty ? -250 : 250, 210);

@@ -55,7 +55,8 @@ public sealed class BallReadings(SceneObject sheet, PhysicsSceneManager match)
         var feedback = sheet.FindBelow(ShotFeedback.Named) is ShotFeedback { IsActive: true } shown ? shown : null;
         var lost = match.ShotForce.mPenaltyPercentage;
         stroke.SetActive(feedback == null);
-        stroke.Show(timing, power >= 100 ? "MAX POWER" : $"{power:0}% POWER", colour, isCut: lost > 0);
+        // A bowler would take the praise for his own.
+        stroke.Show(match.IsBatting ? timing : $"{match.Striker.GetCharacterData.mCharacterName.ToUpperInvariant()}: {timing}", power >= 100 ? "MAX POWER" : $"{power:0}% POWER", colour, isCut: lost > 0);
         penalty.SetActive(lost > 0 && feedback == null);
         if (lost <= 0) return;
         penalty.Show("SHOT SELECTION", FormattableString.Invariant($"-{lost:0.#}% PENALTY"), isCut: true);

@@ -148,6 +148,12 @@ public sealed class InGameFeedBackPanel : Panel
         // He aims past it: a moment more is enough.
         if (isAimedThere && !isVerdict) left = MathF.Min(left, 0.7f);
         (way, isOfStroke) = (0, isAimedThere);
+        if (isAimedThere && IsActive && !line.Text.Contains('\n', StringComparison.Ordinal))
+        {
+            // Beside it stands the bowler.
+            (line.Style, line.Text) = (Style.Tag, InTwoLines(line.Text));
+            Size = new Vector2(line.Width + 124, TwoLines);
+        }
         At = Home;
     }
 
