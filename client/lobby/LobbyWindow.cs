@@ -20,6 +20,7 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
     private CharacterId[] starPlayers = [];
     private Tween? patience;
     private Routine? day;
+    private HouseWay? wayBack;
     private bool isEntered, isAtNewcomer;
 
     /// <summary>In the lower right corner: the squad, and what it may wear.</summary>
@@ -184,6 +185,7 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
         DailyRewardHolder.Remind();
         day?.Stop();
         day = Run(CountDay());
+        if (HouseWay.HasWayBack) Run((wayBack ??= new HouseWay(Root)).OfferWayBack(() => IsQuiet));
         LegendTile.TickOff();
         UpdateTiles();
         _ = league.FetchLeagueUserRank();

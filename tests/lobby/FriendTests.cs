@@ -40,7 +40,7 @@ public sealed class FriendTests : TwoPlayers
     }
 
     [Fact]
-    public void Whoever_does_not_want_to_join_one_game_of_the_house_is_asked_about_the_next()
+    public void Of_several_games_in_the_house_one_joins_which_one_likes_or_opens_the_own_one()
     {
         One.ComeIntoLobby();
         One.Press("FRIENDS");
@@ -48,12 +48,28 @@ public sealed class FriendTests : TwoPlayers
         foreach (var name in new[] { "ANNA", "BEN" }) Network.Call(new House(name, name, 8080, 8010, 8011, []));
         One.See("2 GAMES ARE OPEN IN THIS HOUSE");
         One.Press("JOIN");
-        One.See("JOIN ANNA'S GAME?");
+        One.See("ANNA'S GAME");
+        One.Press("host YOUR OWN GAME");
+        One.See("HOST A GAME?");
         One.Press("no");
-        One.See("JOIN BEN'S GAME?");
-        One.Press("YES");
+        One.Press("JOIN");
+        One.Press("join BEN'S GAME");
         One.See("JOIN BEN'S GAME");
         One.See("house code");
+    }
+
+    /// <summary>A match may still wait there.</summary>
+    [Theory]
+    [InlineData("ANNA", "BACK TO ANNA'S GAME?")]
+    [InlineData(ServerAddresses.OwnHouse, "HOST AGAIN?")]
+    public void Whose_game_was_closed_while_he_was_together_with_others_finds_the_way_back(string house, string question)
+    {
+        In(One, () => ServerAddresses.LastHouse = house);
+        One.ComeIntoLobby();
+        Network.Call(new House("ANNA", "ANNA", 8080, 8010, 8011, []));
+        One.See(question);
+        One.Press("no");
+        Assert.False(In(One, static () => HouseWay.HasWayBack));
     }
 
     [Theory]

@@ -264,7 +264,7 @@ public sealed class ConnectionTests
         Neighbour? open = null;
         door.Knock(found, way => open = way);
         Type(HouseLock.NewCode());
-        Until(game, () => game.See("house code") is TextInput { Text: "" });
+        Until(game, () => game.Sees("WRONG CODE"));
         Assert.Null(open);
         Type(HouseLock.Shown(host.HouseCode));
         Until(game, () => open != null);

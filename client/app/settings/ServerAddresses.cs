@@ -35,16 +35,27 @@ public sealed class ServerAddresses
     public string Seal { get; set; } = "";
 
     private string keptSeal = "";
-    private const string Known = "Seal of ", Houses = "Door of ", Own = "Own key for ";
+    private const string Known = "Seal of ", Houses = "Door of ", Own = "Own key for ", Met = "Met friends in";
+
+    /// <summary>In place of the id of somebody else's house.</summary>
+    public const string OwnHouse = "own";
+
     private static string PlaceOf(string host) => Known + host;
 
     /// <summary>Which server is which stays true, whatever else the game forgets.</summary>
-    public static bool Keeps(string preference) => new[] { Known, Houses, Own }.Any(kind => preference.StartsWith(kind, StringComparison.Ordinal));
+    public static bool Keeps(string preference) => new[] { Known, Houses, Own, Met }.Any(kind => preference.StartsWith(kind, StringComparison.Ordinal));
 
     /// <summary>What opened the door the last time; nothing for whoever has never been there.</summary>
     public static string? WordFor(House house) => Preferences.GetText(Houses + house.Id) is { Length: > 0 } word ? word : null;
 
     public static void Remember(House house, string word) => Preferences.Set(Houses + house.Id, word);
+
+    /// <summary>Where the player met his friends last: somebody's house, or his own; nothing when he wants to be by himself again.</summary>
+    public static string? LastHouse
+    {
+        get => Preferences.GetText(Met) is { Length: > 0 } house ? house : null;
+        set => Preferences.Set(Met, value ?? "");
+    }
 
     /// <summary>Asked on any thread, with each new line.</summary>
     public bool Knows(string seal)
@@ -98,7 +109,7 @@ public sealed class ServerAddresses
     /// <summary>The game of somebody else in this house takes the place of the player's own. Its code was typed once: see <see cref="WordFor"/>.</summary>
     public void Visit(Neighbour host)
     {
-        (Visited, GetReady) = (host, static () => Task.CompletedTask);
+        (Visited, GetReady, LastHouse) = (host, static () => Task.CompletedTask, host.House.Id);
         (ServerKey, Seal) = SealOfServer.Part(WordFor(host.House) ?? "");
         Api = AddressOf(host.Address, host.House.Http);
         SocketHost = TcpIp = host.Address;

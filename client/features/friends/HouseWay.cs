@@ -4,11 +4,18 @@ using Quorvale.Engine;
 namespace Quorvale;
 
 /// <summary>The way to others under the same roof: into a game next door, back home, or the own door opened to them.</summary>
-/// <param name="window">In which one takes it.</param>
-public sealed class HouseWay(SceneObject window)
+public sealed class HouseWay
 {
-    private readonly Question question = new(window);
-    private readonly HouseDoor houseDoor = new(window);
+    private readonly Question question;
+    private readonly HouseDoor houseDoor;
+    private readonly HouseGames houseGames;
+
+    /// <param name="window">In which one takes it.</param>
+    public HouseWay(SceneObject window)
+    {
+        (question, houseDoor) = (new(window), new(window));
+        houseGames = new HouseGames(window, Join, LetFriendsIn);
+    }
 
     private static ServerAddresses Servers => AppConfig.Servers;
     private static ReadOnlyMemory<Neighbour> Games => HouseFinder.Instance.Games;
@@ -29,25 +36,44 @@ public sealed class HouseWay(SceneObject window)
     public void Take()
     {
         if (Servers.Visited != null) question.Open("GO HOME?", "Your own squad is waiting there.", static () => Go(null));
-        else if (Games is { Length: > 0 } games) Offer(games);
-        else if (MayLetIn)
-            question.Open("HOST A GAME?",
-                "The game restarts and shows a code here. In this house friends then find JOIN under FRIENDS, and type it once.", RoomDoor.LetFriendsIn);
+        else if (Games.Length > 0) houseGames.Open(MayLetIn);
+        else if (MayLetIn) LetFriendsIn();
     }
 
-    /// <summary>Whoever does not want to join the first one is asked about the next.</summary>
-    private void Offer(ReadOnlyMemory<Neighbour> games)
+    private void Join(Neighbour game) => houseDoor.Knock(game, Go);
+
+    private void LetFriendsIn() => question.Open("HOST A GAME?",
+        "The game restarts and shows a code here. In this house friends then find JOIN under FRIENDS, and type it once.", RoomDoor.LetFriendsIn);
+
+    /// <summary>The last time he was together with others, and now nobody can come to him.</summary>
+    public static bool HasWayBack => MayLetIn && ServerAddresses.LastHouse != null;
+
+    /// <summary>Whose game was closed while he was together with others is asked whether he wants to go back: their squads are there, or even a match.</summary>
+    public IEnumerable<Wait> OfferWayBack(Func<bool> isQuiet)
     {
-        if (games.IsEmpty) return;
-        var game = games.Span[0];
-        question.Open($"JOIN {game.Game}?", ServerAddresses.WordFor(game.House) != null ? "Your squad there is waiting for you."
-            : "You'll start a new squad there. This one stays here.", () => houseDoor.Knock(game, Go), () => Offer(games[1..]));
+        const float patience = 20, each = 0.5f;
+        var house = ServerAddresses.LastHouse;
+        HouseFinder.Instance.Listen();
+        for (var waited = 0f; waited < patience; waited += each)
+        {
+            yield return Wait.RealSeconds(each);
+            if (!isQuiet()) continue;
+            if (house == ServerAddresses.OwnHouse)
+                question.Open("HOST AGAIN?", "Your friends have their squads in your game. Only with you they can play on there.", RoomDoor.LetFriendsIn, StayAlone);
+            else if (Array.Find(HouseFinder.Instance.Games, game => game.House.Id == house) is { } there)
+                question.Open($"BACK TO {there.Game}?", "You were playing there.", () => Join(there), StayAlone);
+            else continue;
+            yield break;
+        }
+
+        static void StayAlone() => ServerAddresses.LastHouse = null;
     }
 
     /// <summary>The game begins anew in the other place.</summary>
     private static void Go(Neighbour? host)
     {
         Servers.Visited = host;
+        if (host == null) ServerAddresses.LastHouse = null;
         AppService.Instance.Restart();
     }
 }

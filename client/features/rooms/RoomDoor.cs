@@ -40,6 +40,7 @@ public static class RoomDoor
     public static void LetFriendsIn()
     {
         AppConfig.Servers.HasOpenHouse = true;
+        ServerAddresses.LastHouse = ServerAddresses.OwnHouse;
         AppService.Instance.Restart();
     }
 

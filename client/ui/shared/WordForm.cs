@@ -41,11 +41,11 @@ public sealed class WordForm : Leaflet
         word.Focus();
     }
 
-    /// <summary>It was the wrong one: he may try again.</summary>
+    /// <summary>It was the wrong one. It stays, for one letter may be all that is to be mended.</summary>
     public void Refuse(string why)
     {
         if (!ActiveSelf) return;
-        (word.Text, go.IsEnabled) = ("", false);
+        go.IsEnabled = isWhole(word.Text);
         word.Focus();
         Trouble.Tell(why);
     }
