@@ -72,6 +72,45 @@ public sealed class FriendTests : TwoPlayers
         Assert.False(In(One, static () => HouseWay.HasWayBack));
     }
 
+    /// <summary>The question of the one may be on its way, or about to appear, when the other asks.</summary>
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(0.04, true)]
+    [InlineData(0.08, true)]
+    [InlineData(0.08, false)]
+    [InlineData(0.1, true)]
+    [InlineData(0.1, false)]
+    [InlineData(0.3, true)]
+    public void Two_who_challenge_each_other_at_the_same_moment_have_agreed(double apart, bool isOneFirst)
+    {
+        BecomeFriends();
+        Network.Advance(3);
+        Leave(One);
+        Leave(Two);
+        var (one, two) = (In(One, static () => UserSession.Instance.UserId), In(Two, static () => UserSession.Instance.UserId));
+        if (isOneFirst) Challenge(One, two);
+        else Challenge(Two, one);
+        Network.Advance(apart);
+        if (isOneFirst) Challenge(Two, one);
+        else Challenge(One, two);
+        Network.Advance(4);
+        foreach (var each in new[] { One, Two })
+            Assert.True(In(each, static () => UIFrame.Instance!.GetCurrentWindow() is ChallengePopup && !Game.Current.Sees("accept challenge")));
+        Assert.NotEqual(In(One, static () => Game.Current.Sees("YOUR FRIEND IS CHOOSING")), In(Two, static () => Game.Current.Sees("YOUR FRIEND IS CHOOSING")));
+
+        void Leave(Newcomer who) => In(who, static () =>
+        {
+            UIFrame.Instance!.CloseAllWindows(animate: false);
+            Doors.Open(UIController.UIWindowName.LobbyWindow);
+            return 0;
+        });
+        void Challenge(Newcomer who, string friend) => In(who, () =>
+        {
+            EventStateHandler.Instance.SendChallenge(DataContainer.Instance.friendsData.GetFriendData(friend)!);
+            return 0;
+        });
+    }
+
     [Theory]
     [InlineData(0.03)]
     [InlineData(2)]

@@ -19,6 +19,9 @@ public sealed partial class EventStateHandler
     /// <summary>Until when friends may answer whom the player has asked, or answered, at another device of his: that is no affair of this one.</summary>
     private readonly Dictionary<string, double> askedElsewhere = [];
 
+    /// <summary>Whose question lies before the player, or is on its way to the screen, and until when.</summary>
+    private (string Friend, double Until) question = ("", 0);
+
     private static ChallengePopup? Open => UIFrame.Instance?.GetCurrentWindow() as ChallengePopup;
 
     /// <summary>A challenge would open a window over what he does now.</summary>
@@ -35,8 +38,12 @@ public sealed partial class EventStateHandler
 
     public void SendChallenge(User friend)
     {
-        // Whoever challenges the friend whose challenge lies before him has said yes.
-        if (UIFrame.Instance!.GetPanel<MatchRequest>(nameof(UIController.UIPanelName.MatchRequest))?.Accept(friend) == true) return;
+        // Whoever challenges the friend whose challenge lies before him has said yes, and also when it is just about to appear.
+        if (question.Friend == friend.Id && clock.RealNow < question.Until)
+        {
+            if (UIFrame.Instance!.GetPanel<MatchRequest>(nameof(UIController.UIPanelName.MatchRequest))?.Accept(friend) != true) Agree(friend);
+            return;
+        }
         AnalyticsDetail.ChallengeSent();
         SendInvite(friend.Id);
         challengeDatas[friend.Id] = clock.RealNow + AppConfig.challengeTimeOutSeconds;
@@ -88,6 +95,7 @@ public sealed partial class EventStateHandler
         {
             case ActionEventsType.PARTY_INVITE when challengeDatas.ContainsKey(from) && WhatHeDoes() == PlayerGameStates.LOBBY: MeetHalfway(friend); break;
             case ActionEventsType.PARTY_INVITE when ShouldShowChallenge(from):
+                question = (from, clock.RealNow + AppConfig.challengeTimeOutSeconds);
                 UIFrame.Instance!.ShowPanel(UIController.UIPanelName.MatchRequest, new MatchRequestPanelPropeties(friend));
                 PushNotificationManager.CallBack("Challenge", $"{friend.DisplayName} wants to play against you.");
                 break;
@@ -131,6 +139,15 @@ public sealed partial class EventStateHandler
     private void MeetHalfway(User friend)
     {
         if (string.CompareOrdinal(UserSession.Instance.UserId, friend.Id) > 0) return;
+        Agree(friend);
+    }
+
+    /// <summary>It is answered, or nobody waits for the answer any more.</summary>
+    public void EndQuestion() => question = ("", 0);
+
+    private void Agree(User friend)
+    {
+        EndQuestion();
         challengeDatas.Remove(friend.Id);
         AcceptDeclineChallengeRequest(friend.Id, 1);
         ChallengePopup.Open(friend, isHost: false);

@@ -56,6 +56,12 @@ public sealed class MatchRequest : APanelController<MatchRequestPanelPropeties>
     protected override void OnUpdate()
     {
         if (left <= 0) return;
+        // Both have asked, and stand before the choice already.
+        if (UIFrame.Instance!.GetCurrentWindow() is ChallengePopup agreed && agreed.Opponent.Id == Properties!.user.Id)
+        {
+            Forget(agreed.Opponent.Id);
+            return;
+        }
         left -= Time.Delta;
         timer.Set(left, AppConfig.challengeTimeOutSeconds);
         if (left <= 0) Say(Silence);
@@ -65,9 +71,8 @@ public sealed class MatchRequest : APanelController<MatchRequestPanelPropeties>
     private void OnFriendChanged(string friend)
     {
         if (left <= 0 || friend != Properties!.user.Id || DataContainer.Instance.friendsData.StateOf(friend).isOnline) return;
-        left = 0;
         Trouble.Tell(TCPConnection.Instance.IsOnline ? "OPPONENT DISCONNECTED" : "CHECK INTERNET CONNECTION");
-        UIFrame.Instance!.HidePanel(ScreenId);
+        Leave();
     }
 
     /// <returns>Whether this friend was waiting for an answer.</returns>
@@ -81,8 +86,13 @@ public sealed class MatchRequest : APanelController<MatchRequestPanelPropeties>
     /// <summary>The player has answered this friend at another device of his.</summary>
     public void Forget(string friend)
     {
-        if (!IsVisible || left <= 0 || friend != Properties!.user.Id) return;
+        if (IsVisible && left > 0 && friend == Properties!.user.Id) Leave();
+    }
+
+    private void Leave()
+    {
         left = 0;
+        EventStateHandler.Instance.EndQuestion();
         UIFrame.Instance!.HidePanel(ScreenId);
     }
 
@@ -105,6 +115,6 @@ public sealed class MatchRequest : APanelController<MatchRequestPanelPropeties>
     private void Say(int answer)
     {
         RequestData.AcceptDeclineChallengeRequest(Properties!.user.Id, answer);
-        UIFrame.Instance!.HidePanel(ScreenId);
+        Leave();
     }
 }
