@@ -72,6 +72,22 @@ public sealed class FriendTests : TwoPlayers
         Assert.False(In(One, static () => HouseWay.HasWayBack));
     }
 
+    [Fact]
+    public void On_a_friends_page_one_reads_how_long_he_may_still_think_about_a_challenge()
+    {
+        BecomeFriends();
+        var friend = In(Two, static () => UserSession.Instance.UserId);
+        In(One, () =>
+        {
+            UIFrame.Instance!.OpenWindow(UIController.UIWindowName.UIProfile, new ProfileProperties(isMyProfile: false, friend));
+            return 0;
+        });
+        One.Press("challenge friend");
+        One.See("CHALLENGED: 9S", 2);
+        One.See("CHALLENGED: 3S", 7);
+        One.See("challenge friend", 5);
+    }
+
     /// <summary>The question of the one may be on its way, or about to appear, when the other asks.</summary>
     [Theory]
     [InlineData(0, true)]

@@ -157,7 +157,13 @@ public sealed class UserProfileDetail : Widget
             return;
         }
         Part("REMOVE", "remove friend", () => remove(user));
-        if (data.StateOf(user.Id) is { isOnline: true, IsPlaying: false } && EventStateHandler.Instance.SecondsToAnswer(user.Id) <= 0)
+        if (data.StateOf(user.Id) is not { isOnline: true, IsPlaying: false }) return;
+        if (EventStateHandler.Instance.SecondsToAnswer(user.Id) is > 0 and var left)
+        {
+            Act($"CHALLENGED: {Math.Ceiling(left):0}S", "challenge sent", Role.Disabled, static () => Trouble.Tell("CHALLENGE ALREADY SENT"))
+                .After(1, () => Offer(user, isMyProfile));
+        }
+        else
             Act("CHALLENGE", "challenge friend", Role.Primary, () =>
             {
                 if (RoomDoor.CanPay()) EventStateHandler.Instance.SendChallenge(user);
@@ -165,7 +171,7 @@ public sealed class UserProfileDetail : Widget
             });
     }
 
-    private void Act(string text, string called, Role role, Action clicked) =>
+    private Button Act(string text, string called, Role role, Action clicked) =>
         new Button(deeds, text, clicked, role) { Size = new(470, 112), Name = called };
 
     private void Part(string text, string called, Action clicked) =>

@@ -11,6 +11,7 @@ public sealed class WordForm : Leaflet
     private readonly Func<string, bool> isWhole;
     private Action<string>? given;
     private Action? left;
+    private string explanation = "";
 
     /// <param name="name">Of the field; the button is named after it.</param>
     /// <param name="picture">The pin on its corner.</param>
@@ -35,17 +36,18 @@ public sealed class WordForm : Leaflet
     public void Open(string title, string explanation, Action<string> whenGiven, Action? whenLeft = null)
     {
         (Frame.Title, text.Text, given, left) = (title, explanation, whenGiven, whenLeft);
+        this.explanation = explanation;
         word.Text = "";
         go.IsEnabled = false;
         Unfold();
         word.Focus();
     }
 
-    /// <summary>It was the wrong one. It stays, for one letter may be all that is to be mended.</summary>
+    /// <summary>It was the wrong one: he may try again, and reads why as long as he does.</summary>
     public void Refuse(string why)
     {
         if (!ActiveSelf) return;
-        go.IsEnabled = isWhole(word.Text);
+        (word.Text, go.IsEnabled, text.Text) = ("", false, $"<color=red><b>{why}</b></color>\n{explanation}");
         word.Focus();
         Trouble.Tell(why);
     }
