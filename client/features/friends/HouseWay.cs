@@ -59,7 +59,7 @@ public sealed class HouseWay
             yield return Wait.RealSeconds(each);
             if (!isQuiet()) continue;
             if (house == ServerAddresses.OwnHouse)
-                question.Open("HOST AGAIN?", "Your friends have their squads in your game. Only with you they can play on there.", RoomDoor.LetFriendsIn, StayAlone);
+                question.Open("HOST AGAIN?", "Your friends have squads in your game. They can only play there while you host.", RoomDoor.LetFriendsIn, StayAlone);
             else if (Array.Find(HouseFinder.Instance.Games, game => game.House.Id == house) is { } there)
                 question.Open($"BACK TO {there.Game}?", "You were playing there.", () => Join(there), StayAlone);
             else continue;

@@ -80,7 +80,7 @@ public sealed class LocalServer : IAsyncDisposable
         servers.TcpPort = started.PresencePort;
         if (isJustOpened)
             servers.News = ("FRIENDS WELCOME", "friends",
-                $"In their own games your friends press JOIN under FRIENDS, and type\n<size=260%><b>{HouseLock.Shown(started.HouseCode)}</b></size>\nYou find the code again under FRIENDS.");
+                $"In their own games your friends press JOIN under FRIENDS, and type\n<size=260%><b>{HouseLock.Shown(started.HouseCode)}</b></size>");
         isJustOpened = false;
         if (hasToldNews) return;
         hasToldNews = true;
