@@ -16,6 +16,9 @@ public abstract class Leaflet : Widget
         new Veil(this);
         Frame = new PopupFrame(this, "", width, height, Leave);
         picture = new Icon(Frame, "", Side) { Place = Place.TopLeft(-62, -72), Shadow = true, LocalEuler = new Vector3(0, 0, 10) };
+        // A long title reaches as far as the picture: it is to be read whole.
+        Frame.TitlePlate.MoveToFront();
+        Frame.CloseKey?.MoveToFront();
         SetActive(false);
     }
 

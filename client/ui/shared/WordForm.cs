@@ -17,7 +17,7 @@ public sealed class WordForm : Leaflet
     /// <param name="picture">The pin on its corner.</param>
     /// <param name="isWhole">Whether it can be given already.</param>
     public WordForm(SceneObject? parent, string name, string picture, string action, int mostLetters, Func<string, bool> isWhole)
-        : base(parent, $"{name} form", 900, 520)
+        : base(parent, $"{name} form", 1080, 520)
     {
         this.isWhole = isWhole;
         Picture = picture;
