@@ -158,6 +158,21 @@ public sealed class RoadTests : IDisposable
         player.See("EXCEEDED EXTRA LIMIT");
     }
 
+    /// <summary>Somebody puts his game away after the last ball: when it is decided, the match stops watching over its lines.</summary>
+    [Fact]
+    public void Nobody_is_counted_in_for_a_match_that_is_decided()
+    {
+        player.ComeIntoLobby();
+        player.Press("PLAY");
+        player.Press("play tour");
+        Assert.True(player.Network.AdvanceUntil(static () => GameFlowManager.Instance.GetCurrentGameFlowState == GameFlowState.eTossState, 60));
+        player.Network.Minimise(player.Game, 1);
+        player.See("GET READY", 3);
+        InterruptHandling.Instance!.Destroy();
+        player.Network.Advance(0.5);
+        Assert.Equal((false, false), (player.Sees("GET READY"), Time.IsHeld));
+    }
+
     [Fact]
     public void A_match_that_ends_in_the_toss_tells_no_deeds_of_the_one_before()
     {

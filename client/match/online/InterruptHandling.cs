@@ -98,7 +98,8 @@ public sealed class InterruptHandling : Component
 
     protected override void OnDestroyed()
     {
-        Time.IsHeld = false;
+        // The match may be decided while its players are still counted in again.
+        SetInterruptHandlingStatus(Status.eNone);
         Network.Connected -= OnReconnectMe;
         Network.Closed -= OnDisconnectMe;
         Network.ReceivedMessage -= Hear;
