@@ -58,6 +58,20 @@ public sealed class AbilityTests
         Assert.Equal(isUsed, used > 0);
     }
 
+    [Fact]
+    public void After_the_film_of_an_ability_one_reads_again_that_this_is_a_free_hit()
+    {
+        using var game = HeadlessHost.Start();
+        var match = new Trial("shown off", AbilityType.ePowerShot).Start(3, StadiumName.Outdoor_Jamaica, PlayerState.eBattingTeam).Match;
+        match.GameStateChanged += (_, page) =>
+        {
+            if (page == GameState.eGamePlayRunning) match.Innings.prevBallResult = match.mScoreManager.currentBallResult = BallResult.eNoBall;
+        };
+        Assert.True(game.AdvanceUntil(() => match.Ball.IsBattingAbilityShown && match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 60));
+        game.Advance(0.2);
+        Assert.True(game.Sees("FREE HIT"));
+    }
+
     [Theory]
     [InlineData(AbilityType.eWalls, StadiumName.Outdoor_Jamaica)]
     [InlineData(AbilityType.eNets, StadiumName.Indoor_Kolkata)]

@@ -272,6 +272,10 @@ public class GamePlayUIController : Component, IPlayedWithKeys
                         text: EventAPIFetch.NameOf(EventAPIFetch.Instance.CurrentEvent), delay: 0.5f);
                 ExplainPower();
                 break;
+            // A legend has shown off since it was said, and the ball begins anew.
+            case GamePlayState.eBowlingControlSelection when sceneManager.Ball is { IsFreeHit: true } ball && (ball.IsBattingAbilityShown || ball.IsBowlingAbilityShown):
+                AnnounceFreeHit();
+                break;
             case GamePlayState.eDroneUmpireState or GamePlayState.eRelaxState: hudDisplayScore.WayOut.GoOnWithOthers(); break;
             case GamePlayState.eBallInField: ShowTopHud(true, sceneManager.Announcer.AnnounceExtra); break;
             case GamePlayState.eIntroductionStateConsumable when sceneManager.mConsumableManager.IsConsumableWasTriggered():
