@@ -311,12 +311,13 @@ public sealed class HighlightTests : IDisposable
     [Fact]
     public void Each_ball_says_when_it_was_and_how_it_stood_then()
     {
-        (BallResult, int)[] innings = [(BallResult.eRun0, 0), (BallResult.eWideBall, 1), (BallResult.eSix, 6), (BallResult.eBoldOut, 0),
-            (BallResult.eRunOut, 1), (BallResult.eRun1, 1), (BallResult.eFour, 4), (BallResult.eNoBall, 5), (BallResult.eRun2, 2)];
-        var told =
-            HighlightMoment.Of([.. innings.Select(static ball => new HighlightData { mCurrentBallResult = ball.Item1, mScore = new() { Runs = ball.Item2 } })]);
-        Assert.Equal(["0.1 DOT BALL 0/0", "0.2 WIDE 1/0", "0.2 SIX 7/0", "0.3 WICKET 7/1", "0.4 WICKET 8/2", "0.5 1 RUN 9/2",
-            "0.6 FOUR 13/2", "1.1 NO-BALL 18/2", "1.1 2 RUNS 20/2"],
+        (BallResult, int, bool IsOffNoBall)[] innings = [(BallResult.eRun0, 0, false), (BallResult.eWideBall, 1, false), (BallResult.eSix, 6, false),
+            (BallResult.eBoldOut, 0, false), (BallResult.eRunOut, 1, true), (BallResult.eRunOut, 1, false), (BallResult.eRun1, 1, false),
+            (BallResult.eFour, 4, false), (BallResult.eNoBall, 5, false), (BallResult.eRun2, 2, false)];
+        var told = HighlightMoment.Of([.. innings.Select(static ball => new HighlightData
+            { mCurrentBallResult = ball.Item1, mScore = new() { Runs = ball.Item2, mIsRunoutAtNoBallStatus = ball.IsOffNoBall } })]);
+        Assert.Equal(["0.1 DOT BALL 0/0", "0.2 WIDE 1/0", "0.2 SIX 7/0", "0.3 WICKET 7/1", "0.4 WICKET 8/2", "0.4 WICKET 9/3", "0.5 1 RUN 10/3",
+            "0.6 FOUR 14/3", "1.1 NO-BALL 19/3", "1.1 2 RUNS 21/3"],
             told.Select(static each => $"{each.Over} {each.Words} {each.Score}"));
     }
 }

@@ -27,6 +27,23 @@ public sealed class ScorecardTests
         Assert.Equal(line, MatchSummaryPanel.WinningText(book, book.Verdict!.Value.WeWon));
     }
 
+    /// <summary>Who lets his time run out is told so, and may still have bowled a fair ball. A run-out does not make one of a no-ball.</summary>
+    [Theory]
+    [InlineData(BallResult.eNone, 3, false, 1)]
+    [InlineData(BallResult.eRunOut, 0, false, 1)]
+    [InlineData(BallResult.eRunOut, 1, true, 0)]
+    [InlineData(BallResult.eWideBall, 0, false, 0)]
+    public void An_over_is_clean_when_no_ball_of_it_had_to_be_bowled_again(BallResult first, int status, bool isOffNoBall, int clean)
+    {
+        using var game = HeadlessHost.Start();
+        var (side, squad) = (new Team(), PlayedMatch.Squad(0));
+        side.Init(squad, new ScoreHolder(), new ScoreHolder());
+        for (var i = 0; i < 6 + 1 - clean; i++)
+            side.UpdateBowlerStats(new ScoredBall(i + 1, CharacterId.Frio, CharacterId.Trishot, i == 0 ? first : BallResult.eNone, 0, 0, IsOutdoor: true,
+                BatsmanOutput.eNoShotPlayed, new MyBowlingData { NoBallStatus = i == 0 ? status : 0, isNoBall = isOffNoBall && i == 0 }, 0, IsOffNoBall: isOffNoBall && i == 0));
+        Assert.Equal((clean, 1 - clean), (side.GetOversWithoutExtras(), side.WrongBalls.Count()));
+    }
+
     /// <summary>
     /// A boundary off a no-ball brings its batter the runs, but is none in the book: cards, ties, missions and
     /// careers count the same ones. The card says so.

@@ -89,7 +89,7 @@ public static class LegendRecords
         foreach (var ball in bowler.perBallData)
         {
             runs += ball.totalRunsInBall;
-            if (ball.ballResult.IsExtra() || ++legal < 6) continue;
+            if (ball.IsWrong || ++legal < 6) continue;
             if (runs == 0) maidens++;
             (legal, runs) = (0, 0);
         }

@@ -14,7 +14,10 @@ public sealed class WrongBallWarning : MatchPart
     public WrongBallWarning(PhysicsSceneManager match) : base(match)
     {
         match.GamePlayStateChanged += (_, entered) => { if (entered == GamePlayState.eBowlingControlSelection) WarnOfWrongBalls(); };
-        match.BallScored += () => { if (mScoreManager.currentBallResult.IsExtra()) wasWide = mScoreManager.currentBallResult == BallResult.eWideBall; };
+        match.BallScored += () =>
+        {
+            if (mScoreManager.currentBallResult.IsExtra() || mScoreManager.mIsRunoutAtNoBall) wasWide = mScoreManager.currentBallResult == BallResult.eWideBall;
+        };
     }
 
     private void WarnOfWrongBalls()

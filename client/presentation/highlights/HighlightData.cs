@@ -22,6 +22,10 @@ public sealed class HighlightData
 
     /// <summary>Whose ability was at work.</summary>
     public bool mHadBattingAbility, mHadBowlingAbility;
+
+    /// <summary>It had to be bowled again.</summary>
+    [JsonIgnore]
+    public bool IsWrong => mCurrentBallResult.IsExtra() || mScore.mIsRunoutAtNoBallStatus;
 }
 
 /// <summary>The balls of a match, with all that is needed to see them again later.</summary>

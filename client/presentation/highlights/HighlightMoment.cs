@@ -19,7 +19,7 @@ public sealed record HighlightMoment(HighlightData Ball, string Over, string Sco
             var over = $"{bowled / BallsInOver}.{bowled % BallsInOver + 1}";
             runs += ball.mScore.Runs;
             if (ball.mCurrentBallResult.IsOut()) wickets++;
-            if (!ball.mCurrentBallResult.IsExtra()) bowled++;
+            if (!ball.IsWrong) bowled++;
             yield return new HighlightMoment(ball, over, $"{runs}/{wickets}");
         }
     }

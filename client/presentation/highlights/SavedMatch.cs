@@ -64,7 +64,7 @@ internal sealed record SavedMatch(int? Slot, HighlightDataHolder Match)
     public string OversOf(HighlightsInningFor side)
     {
         if (!HasBatted(side)) return "";
-        var balls = HighlightManager.Of(side, Match).Count(static ball => !ball.mCurrentBallResult.IsExtra());
+        var balls = HighlightManager.Of(side, Match).Count(static ball => !ball.IsWrong);
         return $"{balls / BallsInOver}.{balls % BallsInOver} OVERS";
     }
 

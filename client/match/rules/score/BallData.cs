@@ -25,8 +25,11 @@ public sealed class BallData
     public int ballSpeed = -1;
     public int noBallReason = -1;
 
-    /// <summary>A wide or a no-ball, also one off which somebody was run out.</summary>
-    public bool IsWrong => ballResult.IsExtra() || noBallReason != -1;
+    /// <summary>Somebody was run out or stumped off a no-ball.</summary>
+    public bool isOffNoBall;
+
+    /// <summary>It had to be bowled again. Who has let his time run out may still have bowled a fair ball.</summary>
+    public bool IsWrong => ballResult.IsExtra() || isOffNoBall;
 
     public BatsmanOutput scope;
     public float ballSpin = -1;

@@ -113,7 +113,7 @@ public sealed class Team
             ballCounter = bowler.perBallData.Count + 1, batter = ball.Striker, bowler = ball.Bowler,
             ballLengthType = PitchLength.GetBallLength(ball.Delivery.pitchPointerPosz), side = (BowlerSide)ball.Delivery.bowlerSide,
             secondsToBall = MathF.Round(ball.SecondsToBall, 2), isLoftActivated = ball.IsLofted, hasBowlingAbility = ball.HasBowlingAbility,
-            catchDrop = ball.IsMisfielded,
+            catchDrop = ball.IsMisfielded, isOffNoBall = ball.IsOffNoBall,
         };
         bowler.perBallData.Add(record);
         bowler.totalRunsGiven += ball.Runs;
