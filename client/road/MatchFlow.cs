@@ -57,7 +57,7 @@ public sealed class MatchFlow : Component, IGameFlowFollower, IMatchOfFlow
     {
         Game.Current.Provide(this);
         Game.Current.Provide<IMatchOfFlow>(this);
-        Game.Current.Host.MayClose = new ClosingWindow(Object, () => PriceOfLeaving, on => play.OrNull()?.Match.Hold(on)).MayClose;
+        Game.Current.Host.MayClose = new ClosingWindow(Object, () => PriceOfLeaving, on => play.OrNull()?.Match.Hold(this, on)).MayClose;
         Manager.OnAllMatchRelatedDataReceived += OnFound;
         rematch = Object.Add<Rematch>(made => made.Flow = this);
         Manager.Line.Settled += EndWithOpponent;

@@ -73,6 +73,25 @@ public sealed class LeavingTests : IDisposable
         Assert.DoesNotContain(player.Complaints, static text => !text.Contains("sound card"));
     }
 
+    [Fact]
+    public void A_match_waits_until_both_of_two_questions_are_answered()
+    {
+        BeginMatch();
+        Assert.True(player.Network.AdvanceUntil(
+            static () => PhysicsSceneManager.Instance is { mCurrentGamePlayState: GamePlayState.eBowlingControlSelection, Innings.ballCounter: > 0 }, 300));
+        PressEscape();
+        player.See("PLAY ON");
+        Assert.False(player.Game.Host.MayClose!());
+        player.See("CLOSE THE GAME?");
+        player.Press("NO");
+        player.Network.Advance(1);
+        Assert.False(player.Sees("CLOSE THE GAME?"));
+        Assert.Equal(0, Time.Scale);
+        player.Press("PLAY ON");
+        player.Network.Advance(1);
+        Assert.Equal(1, Time.Scale);
+    }
+
     private static bool IsOn(string film) => film switch
     {
         "a decision" => PhysicsSceneManager.Instance is { mCurrentGamePlayState: GamePlayState.eDroneUmpireState, mTimelineManager.IsPlaying: true },

@@ -250,10 +250,10 @@ public sealed class BattingControlsTests : IDisposable
         game.Advance(0.2);
         Assert.Equal(1, Time.Scale);
         match.LingerOnStroke();
-        match.Hold(true);
+        match.Hold(this, true);
         game.Advance(0.2);
         Assert.Equal(0, Time.Scale);
-        match.Hold(false);
+        match.Hold(this, false);
         Assert.Equal(1, Time.Scale);
     }
 

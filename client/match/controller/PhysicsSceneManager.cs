@@ -161,7 +161,11 @@ public sealed partial class PhysicsSceneManager : Component
     protected override void OnDestroyed() => actualBall.OrNull()?.Destroy();
 
     private float gameTime = 1;
-    public bool IsAsked { get; private set; }
+
+    /// <summary>Whoever asks the player something now. A question may come over another one.</summary>
+    private readonly HashSet<object> askers = [];
+
+    public bool IsAsked => askers.Count > 0;
 
     /// <summary>He sets his field by hand, while his time runs on.</summary>
     public bool IsFieldBeingSet { get; set; }
@@ -195,9 +199,10 @@ public sealed partial class PhysicsSceneManager : Component
     /// <summary>
     /// The match stands still while the player answers a question, then goes on at its own speed. Nobody can hold a player at another device.
     /// </summary>
-    public void Hold(bool on)
+    public void Hold(object asker, bool on)
     {
-        IsAsked = on;
+        if (on) askers.Add(asker);
+        else askers.Remove(asker);
         Time.Scale = StandsStill ? 0 : gameTime;
     }
 

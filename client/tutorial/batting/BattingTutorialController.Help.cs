@@ -253,7 +253,7 @@ public sealed partial class BattingTutorialController
     {
         if (IsDestroyed) return;
         (mVideoAssistIsInPreview, mFailCounter) = (on, 0);
-        mSceneManager.Hold(on);
+        mSceneManager.Hold(this, on);
         if (on || !mIsBowlingControlSelectionExecutionPending) return;
         mIsBowlingControlSelectionExecutionPending = false;
         ExecuteBowlingControlSelection();

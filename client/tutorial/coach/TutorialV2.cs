@@ -158,7 +158,7 @@ public sealed class TutorialV2 : Component
     private void AskToSkip()
     {
         var match = PhysicsSceneManager.Instance;
-        match?.Hold(true);
+        match?.Hold(this, true);
         question.Open("SKIP TUTORIAL?", "Your coach is always there for you, in the settings.", () =>
         {
             Controller.SkipAnalyticsInTutorial();
@@ -172,12 +172,12 @@ public sealed class TutorialV2 : Component
             skip.SetActive(false);
             IsSkipping = true;
             Game.First<UIController>()!.AskForSquadName();
-        }, () => match?.Hold(false));
+        }, () => match?.Hold(this, false));
     }
 
     public void Skip()
     {
-        PhysicsSceneManager.Instance?.Hold(false);
+        PhysicsSceneManager.Instance?.Hold(this, false);
         Controller.SkipTutorial();
         Signals.Get<GamePlayRunningSignals>().Dispatch(1);
     }

@@ -58,7 +58,7 @@ public sealed class SkipMatchOffer : Widget
         layer.SetActive(true);
         layer.TakesInput = true;
         MoveToFront();
-        match.Hold(true);
+        match.Hold(this, true);
     }
 
     /// <summary>The match goes on at once, while the offer still shrinks into its key.</summary>
@@ -66,7 +66,7 @@ public sealed class SkipMatchOffer : Widget
     {
         this.CancelTweens();
         layer.TakesInput = false;
-        match.Hold(false);
+        match.Hold(this, false);
         popup.SlideTo(new(-740, 460), 0.2f).InRealTime();
         popup.ScaleTo(0, 0.2f).InRealTime().Then(() =>
         {
@@ -77,7 +77,7 @@ public sealed class SkipMatchOffer : Widget
 
     private void OnClickTraineeMatchSkipOkBtn()
     {
-        match.Hold(false);
+        match.Hold(this, false);
         SetActive(false);
         AnalyticsDetail.MatchSkipped();
         GameFlowManager.Instance.mGameWinThrough = GameWinThrough.eWinByOpponentForfeited;

@@ -28,7 +28,7 @@ public sealed class WayOut(PhysicsSceneManager match)
     {
         if (isAsking) return;
         isAsking = true;
-        match.Hold(true);
+        match.Hold(this, true);
         var (title, question, leave) = match.Fixture.mCurrentMatchType switch
         {
             MatchType.ePracticeModeMatch or MatchType.eTutorialMatch => ("SESSION PAUSED", "ARE YOU SURE YOU WANT TO EXIT THE PRACTICE SESSION?", "EXIT"),
@@ -80,7 +80,7 @@ public sealed class WayOut(PhysicsSceneManager match)
         isAsking = false;
         popup?.Destroy();
         popup = null;
-        match.Hold(false);
+        match.Hold(this, false);
     }
 
     public void Leave()
