@@ -64,6 +64,9 @@ public sealed partial class Animator
 
     internal Vector3 HipsInWorld => Skeleton.Hips < 0 ? Object.Position : Object.ToWorld(pose[Skeleton.Hips].Position);
 
+    /// <summary>Where it was when the figure was drawn last; without such a bone, where the figure stands.</summary>
+    internal Vector3 BoneInWorld(string name) => Skeleton.Find(name) is var bone and >= 0 ? Object.ToWorld(pose[bone].Position) : Object.Position;
+
     /// <summary>All bones as they are now, seen from this object.</summary>
     internal ReadOnlySpan<BonePose> PoseAll()
     {

@@ -10,27 +10,18 @@ public sealed class BowlingBallControl : Widget
     /// <summary>Units from the foot of the band to the ball at rest, and how far it can be pulled from there.</summary>
     private const float Rest = 60, Farthest = 130;
 
-    /// <summary>From these pulls on the ball is no longer slow, and then fast.</summary>
-    private const float Medium = 0.33f, Fast = 0.9f;
-
-    private static readonly string[] Paces = ["SLOW", "FAST", "FASTEST"], Units = [.. Paces.Select(static pace => "km/h, " + pace)];
+    private static readonly string[] Units = [.. PullScale.Paces.Select(static pace => "km/h, " + pace)];
 
     private readonly BowlingControlElasticBandShaderCn band;
     private readonly Reading speed, turn;
-    private readonly Label[] speeds;
-    private readonly Label pullForSpeed;
+    private readonly PullScale scale;
 
     public BowlingBallControl(SceneObject? parent) : base(parent, "sling")
     {
         band = new BowlingControlElasticBandShaderCn(this);
         speed = new Reading(this, "km/h");
         turn = new Reading(this, "turn");
-        speeds = [.. Paces.Select((name, i) => new Label(this, name, Style.Heading, Colour.White)
-            { Place = Place.Centre(490, -Rest - Farthest * i / 2f).About(0, 0.5f), Outline = 6, Drop = 4, Scale = 0.67f })];
-        pullForSpeed = new Label(this, "THE FURTHER YOU PULL,\nTHE FASTER THE BALL", Style.Label, Colour.White)
-        {
-            Place = Place.Centre(490, 26).About(0, 0.5f), Align = Align.Left, Outline = 5, Drop = 3,
-        };
+        scale = new PullScale(this) { Place = Place.Centre(490, -70).About(0, 0.5f) };
         ShowsSpeeds = false;
         Pull = 0;
     }
@@ -44,11 +35,11 @@ public sealed class BowlingBallControl : Widget
             band.Pull = value;
             speed.At = new Vector2(214, -band.Reach);
             turn.At = new Vector2(-214, -band.Reach);
-            var pace = value < Medium ? 0 : value < Fast ? 1 : 2;
+            var pace = PullScale.PaceOf(value);
             // Red is what goes wrong: a fast ball is only hot.
             speed.Tone = value <= 0 ? null : pace switch { 0 => Role.Sky, 1 => Role.Sun, _ => Role.Mango };
             speed.Unit = value <= 0 ? "km/h" : Units[pace];
-            for (var i = 0; i < speeds.Length; i++) speeds[i].Scale = value > 0 && i == pace ? 1 : 0.67f;
+            scale.Pull = value;
         }
     }
 
@@ -72,14 +63,7 @@ public sealed class BowlingBallControl : Widget
     public Widget Ball => band.Ball;
 
     /// <summary>A learner reads beside the band how fast each pull is.</summary>
-    public bool ShowsSpeeds
-    {
-        set
-        {
-            pullForSpeed.SetActive(value);
-            foreach (var each in speeds) each.SetActive(value);
-        }
-    }
+    public bool ShowsSpeeds { set => scale.SetActive(value); }
 
     /// <summary>The key of the ball that the player has chosen.</summary>
     public string Picture { set => band.Face.Picture = value; }
