@@ -23,12 +23,9 @@ public static class TimeUtils
     /// <summary>The time that has gone by since then; negative when it lies ahead.</summary>
     public static TimeSpan GetTimeRemaing(long unixTime) => AppService.ServerTime - GetUnixToLocalTime(unixTime);
 
-    /// <summary>The time that is left until then, never negative.</summary>
-    public static TimeSpan GetTimeRemaining(long endTime)
-    {
-        var left = GetUnixToLocalTime(endTime) - AppService.ServerTime;
-        return left > TimeSpan.Zero ? left : TimeSpan.Zero;
-    }
+    /// <summary>The time that is left until then, never negative. A second that has begun still counts: no clock stands at nothing before its time.</summary>
+    public static TimeSpan GetTimeRemaining(long endTime) =>
+        TimeSpan.FromSeconds(Math.Max(0, Math.Ceiling((GetUnixToLocalTime(endTime) - AppService.ServerTime).TotalSeconds)));
 
     /// <param name="timeReseted">Set when no time is left.</param>
     /// <param name="onlyMinuteSeconds">Set when less than an hour is left.</param>

@@ -136,18 +136,15 @@ public sealed class FriendDetail : Widget
 
     private static string Since(long moment) => ExtraUtils.GetTimerFormat(TimeUtils.GetTimeRemaing(moment) is { Ticks: > 0 } span ? span : TimeSpan.Zero);
 
-    /// <summary>A second that has begun still counts.</summary>
-    private static TimeSpan Left(long moment) => TimeSpan.FromSeconds(Math.Max(0, moment - AppService.ServerTimeStamp));
-
     /// <summary>The largest unit alone: 2 DAYS.</summary>
-    public static string GetExpiryDay(long moment) => Left(moment) switch
+    public static string GetExpiryDay(long moment) => TimeUtils.GetTimeRemaining(moment) switch
     {
         { Days: > 0 and var days } => $"{days} DAYS", { Hours: > 0 and var hours } => $"{hours} HOURS",
         { Minutes: > 0 and var minutes } => $"{minutes} MIN", var left => $"{left.Seconds} SEC",
     };
 
     /// <summary>The two largest units: 3H 5M. Before days stand the hours: 5H 2D.</summary>
-    public static string GetNextGiftTimer(long moment) => Left(moment) switch
+    public static string GetNextGiftTimer(long moment) => TimeUtils.GetTimeRemaining(moment) switch
     {
         { Days: > 0 } left => $"{left.Hours}H {left.Days}D", { Hours: > 0 } left => $"{left.Hours}H {left.Minutes}M",
         { Minutes: > 0 } left => $"{left.Minutes}M {left.Seconds}S", var left => $"{left.Seconds}S",

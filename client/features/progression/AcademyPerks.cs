@@ -17,7 +17,8 @@ public static class AcademyPerks
     private static DataContainer Data => DataContainer.Instance;
 
     public static AcademyV2RewardType KindOf(AcademyMilestone milestone) => milestone.Level < 2 ? AcademyV2RewardType.None
-        : milestone.AcademyRewards.Select(static reward => Enum.TryParse<AcademyV2RewardType>(reward.Name, out var kind) ? kind : AcademyV2RewardType.None)
+        : milestone.AcademyRewards.Select(static reward => Enum.TryParse<AcademyV2RewardType>(reward.Name, out var kind) && Enum.IsDefined(kind)
+            ? kind : AcademyV2RewardType.None)
             .LastOrDefault(static kind => kind != AcademyV2RewardType.None);
 
     /// <summary>What a level adds, as short as it can be said: +4%, +1 MOVE.</summary>

@@ -56,7 +56,8 @@ public sealed class PreviewAcademyChar : Widget
             AcademyV2RewardType.None => ("", "Upgrade your legends: each upgrade makes the whole team field better."),
             AcademyV2RewardType.Animation => (PageOfMove, "Your fielders reach balls they used to miss."),
             _ when isSlots => ($"{field.Open}/{field.All}", "More positions to choose from when you set your own field."),
-            _ => ($"{AcademyPerks.ValueOf(kind, number1 - 1)}% TO {AcademyPerks.ValueOf(kind, number1)}%", AcademyPerks.Explain(kind)),
+            _ when AcademyPerks.ValueOf(kind, number1) is { } value => ($"{AcademyPerks.ValueOf(kind, number1 - 1)}% TO {value}%", AcademyPerks.Explain(kind)),
+            _ => ("", ""),
         };
         WaitForNextMove();
         if (isSlots) ground.Leave();
