@@ -175,7 +175,7 @@ cheer | Six_AndWin! | Six to win it!
 clap | SingleRun_ | One run! | A quick single! | They take one!
 cheer | FirstWicket_ | The first wicket! | The door is open!
 cheer | SecondWicket_ | Two down! | Another one gone!
-cheer | ThirdWicket_ | Three down! | They are in trouble!
+cheer | ThirdWicket_ | Three down! | That was the last of them!
 hush | Tutorial_DragControl! | Drag to move the scope!
 hush | Tutorial_ReleaseToPlayShot! | Let go to play the shot!
 hush | Tutorial_ScopeNotActivated! | The scope was not ready!

@@ -37,8 +37,8 @@ public sealed class Commentator : MatchPart
     {
         if (entered == GameState.eFirstInningOver)
         {
-            // In an event nobody bats after him, nor in a practice.
-            if (Fixture.mCurrentMatchType is not (MatchType.eEventModeMatch_TopScorer or MatchType.ePracticeModeMatch)) SayOneOf("Commentary_InningBreak_", 4);
+            // In an event nobody bats after him, nor in a practice; in a lesson nobody chases anything.
+            if (!IsTutorial && Fixture.mCurrentMatchType is not (MatchType.eEventModeMatch_TopScorer or MatchType.ePracticeModeMatch)) SayOneOf("Commentary_InningBreak_", 4);
         }
         else if (!IsTutorial && left == GameState.eGamePlayRunning && entered is GameState.eBowlerChoosePanel or GameState.eWaitingForOpponent)
             Say(CommentarySounds.Commentary_OverEnd_1);

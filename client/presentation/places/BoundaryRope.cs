@@ -8,19 +8,19 @@ public sealed class BoundaryRope
 {
     /// <summary>
     /// As art/places/stadium.py builds them: so many lie on one picture, whose upper part is seen from the ridge
-    /// down to the grass. Below is their shadow.
+    /// down to the grass. Their shadow is as high as the rest, on a picture of its own: from afar cloth would run into it.
     /// </summary>
-    private const int Pads = 3, Width = 2048, Height = 200;
+    private const int Pads = 3, Width = 2048, Height = 200, WidthOfShadow = 8;
     private const float Foot = 0.8f;
 
     private static readonly SKColor Grass = new(0xFF5C9A2C), Blade = new(0xFF7DB93C);
 
-    private readonly Painting painting = new(Width, Height);
+    private readonly Painting painting = new(Width, Height), shade = new(WidthOfShadow, Height) { Paint = PaintShadow };
 
     public BoundaryRope()
     {
         Surface.Set("picture", painting);
-        Shadow.Set("picture", painting);
+        Shadow.Set("picture", shade);
     }
 
     public Material Surface { get; } = new("rope");
@@ -36,13 +36,22 @@ public sealed class BoundaryRope
             PaintPad(pen, pad, cloth, letters, i == 1 ? words : "QUORVALE");
         }
         PaintGrass(pen, box);
-        // Nothing is left of it long before the border: there begins the ridge again, and from afar both would mix.
-        var shadow = box with { Top = box.Height * (Foot + 0.01f), Bottom = box.Height * 0.93f };
-        using var fading = Pen.Down(shadow, new SKColor(0, 0, 0, 140), new SKColor(0, 0, 0, 96), new SKColor(0, 0, 0, 0));
-        pen.Canvas.DrawRect(shadow, fading);
     };
 
-    public void Free() => painting.Free();
+    public void Free()
+    {
+        painting.Free();
+        shade.Free();
+    }
+
+    /// <summary>Nothing is left of it long before the border: there begins the ridge again, and from afar both would mix.</summary>
+    private static void PaintShadow(Pen pen, SKRect box)
+    {
+        var shadow = box with { Top = box.Height * Foot, Bottom = box.Height * 0.93f };
+        using var fading = Pen.Down(shadow, new SKColor(0, 0, 0, 140), new SKColor(0, 0, 0, 96), new SKColor(0, 0, 0, 0));
+        // It is as dark a little farther in: smaller copies of the picture mix what lies side by side.
+        pen.Canvas.DrawRect(shadow with { Top = box.MidY }, fading);
+    }
 
     private static void PaintPad(Pen pen, SKRect pad, SKColor cloth, SKColor letters, string words)
     {

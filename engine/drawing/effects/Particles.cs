@@ -163,6 +163,8 @@ public sealed class Particles : FlatView
         if (side.LengthSquared() < 1e-9f) return;
         side = Vector3.Normalize(side);
         var (from, unrolled) = (one.At, MathF.Min(1, one.Age * 3));
+        // All of them leave the tube at the same place, where they would be one lump.
+        radius *= unrolled;
         for (var i = 1; i <= Pieces; i++)
         {
             var curl = MathF.Sin(one.Turn + one.Age * 7 - i * 1.25f);

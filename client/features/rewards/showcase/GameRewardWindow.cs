@@ -220,7 +220,9 @@ public partial class GameRewardWindow : AWindowController<GameRewardWindowProper
         if (aside > 0)
         {
             Stage.Set(aside);
-            Stage.CallHolder(UserSession.Instance.Captain);
+            // Whoever has just joined stands there; else the captain is glad of it.
+            Stage.CallHolder(RewardOrder.Flat(all.Gains).LastOrDefault(static gain => gain is { IsNew: true, Type: RewardType.character or RewardType.character_xp })
+                is { } newcomer ? GainWords.LegendOf(newcomer) : UserSession.Instance.Captain);
         }
         collect.Place = Place.Bottom(48, 360, 124, -aside / 2);
         nextKit.Place = Place.Bottom(48, 320, 124, 380 - aside / 2);
