@@ -241,7 +241,7 @@ public sealed class EndOfBall(PhysicsSceneManager match) : MatchPart(match)
             IsVariation: Delivery.VariationBallType != -1,
             IsOffNoBall: mScoreManager.mIsRunoutAtNoBall, IsMisfielded: Chase.HasMisfielded, SecondsToBall: RunUp.SecondsToBall,
             Out: mBatsmanManager.mLoadNewCharInPlaceOf == BatsmanSubState.eNonStiker ? mBatsmanManager.mNonStrikerBatsman?.myCharacter.GetMyCharacterId : null,
-            ResultInCaseOfNoball: mScoreManager.resurveInCaseOfNoBall));
+            ResultInCaseOfNoball: mScoreManager.resurveInCaseOfNoBall, HasKeptAbility: Ball.HasKeptAbility));
         if (Fixture.scoreboard.GetBowlerStats(CurrentBowler.GetMyCharacterId)?.perBallData is [.., var ball])
             AnalyticsDetail.PerBallData(ball, Match, ShotRecord.myBattingDataUpdated ? ShotRecord.myBattingData : null);
     }

@@ -27,6 +27,21 @@ public sealed class ScorecardTests
         Assert.Equal(line, MatchSummaryPanel.WinningText(book, book.Verdict!.Value.WeWon));
     }
 
+    /// <summary>After a wide his ability is still at work. He has called it once.</summary>
+    [Theory]
+    [InlineData(true, false, 6, 1)]
+    [InlineData(false, true, 6, 0)]
+    [InlineData(false, false, 0, 0)]
+    public void What_a_batter_makes_with_his_ability_counts_for_his_mission(bool isCalled, bool isKept, int runs, int calls)
+    {
+        using var game = HeadlessHost.Start();
+        var (side, squad) = (new Team(), PlayedMatch.Squad(0));
+        side.Init(squad, new ScoreHolder(), new ScoreHolder());
+        side.UpdateBatsmanStats(new ScoredBall(1, squad.characterSharedDataList[0].mCharacterId, CharacterId.Trishot, BallResult.eSix, 6, 0, IsOutdoor: true,
+            BatsmanOutput.ePerfectShot, new MyBowlingData(), 60, HasBattingAbility: isCalled, HasKeptAbility: isKept));
+        Assert.Equal((runs, calls), (side.totalAbilityRun, side.totalBatsmenAbility));
+    }
+
     /// <summary>Who lets his time run out is told so, and may still have bowled a fair ball. A run-out does not make one of a no-ball.</summary>
     [Theory]
     [InlineData(BallResult.eNone, 3, false, 1)]

@@ -101,6 +101,30 @@ public sealed class CutsceneTests : IDisposable
         Assert.DoesNotContain("TakerHushes", seen);
     }
 
+    /// <summary>Each of them has faced one ball; the one who is about to be told of comes from the same bowler.</summary>
+    [Theory]
+    [InlineData(BallResult.eNone, 0, BallResult.eSix, false, "Answer")]
+    [InlineData(BallResult.eNone, 1, BallResult.eSix, false, null)]
+    [InlineData(BallResult.eNoBall, 7, BallResult.eBoldOut, false, "Revenge")]
+    [InlineData(BallResult.eFour, 24, BallResult.eWideBall, false, null)]
+    [InlineData(BallResult.eFour, 24, BallResult.eFour, false, "Milestone")]
+    [InlineData(BallResult.eNone, 0, BallResult.eRunOut, false, "Duck")]
+    [InlineData(BallResult.eNone, 0, BallResult.eRunOut, true, "GoodInnings")]
+    public void What_has_been_before_gives_a_ball_its_meaning(BallResult before, int made, BallResult now, bool isPartnerOut, string? meaning)
+    {
+        var partner = match.mBatsmanManager.mNonStrikerBatsman!.myCharacter;
+        Play(partner, BallResult.eFour, 20);
+        Play(match.Striker, before, made);
+        (match.mScoreManager.currentBallResult, match.mScoreManager.Announced) = (now, (now.IsBoundary() ? 4 : now == BallResult.eWideBall ? 1 : 0, 0, 1));
+        if (isPartnerOut) match.mBatsmanManager.mLoadNewCharInPlaceOf = BatsmanSubState.eNonStiker;
+        var moment = new FilmMoment(match, []);
+        Assert.All(["Answer", "Revenge", "Milestone", "Duck", "GoodInnings"], word => Assert.Equal(word == meaning, moment.Has([word])));
+
+        void Play(Character who, BallResult result, int runs) => match.scoreboard.UpdateScoreboard(new ScoredBall(1, who.GetMyCharacterId,
+            match.CurrentBowler.GetMyCharacterId, result, runs, 0, IsOutdoor: true, BatsmanOutput.eGoodShot, new MyBowlingData(), 40,
+            ResultInCaseOfNoball: result == BallResult.eNoBall ? BallResult.eSix : BallResult.eNone));
+    }
+
     /// <summary>A six off the very last ball: nobody is glad when it isn't enough, not even to break the tie.</summary>
     [Theory]
     [InlineData(5, BallResult.eNone, CutScenesInGame.TM_Drone_Six, "HeroWins")]

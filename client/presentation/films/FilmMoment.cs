@@ -59,7 +59,7 @@ public sealed class FilmMoment
     private void SayWhatItMeans(PhysicsSceneManager match, BallResult result)
     {
         var (judge, made, isOut, isWrong) = (match.scoreboard.Judge, match.mScoreManager.Announced.Runs,
-            match.mScoreManager.currentBallResult.IsOut(), match.mScoreManager.currentBallResult.IsExtra());
+            match.mScoreManager.currentBallResult.IsOut(), match.mScoreManager.currentBallResult.IsExtra() || match.mScoreManager.mIsRunoutAtNoBall);
         var (needed, balls) = (match.scoreboard.RunsRequiredToWin() - made, judge.BallsLeft - (isWrong ? 0 : 1));
         var hasTarget = judge.Target != null;
         // As many runs as the others: something else has decided it.
@@ -79,16 +79,19 @@ public sealed class FilmMoment
     {
         var (striker, bowler) = (match.scoreboard.GetBatterStats(match.Striker.GetMyCharacterId),
             match.scoreboard.GetBowlerStats(match.CurrentBowler.GetMyCharacterId));
-        var (before, runs, isOut) = (striker?.perBallData ?? [], striker?.totalRuns ?? 0, match.mScoreManager.currentBallResult.IsOut());
-        var row = before.AsEnumerable().Reverse().TakeWhile(static ball => ball.ballResult.IsBoundary()).Count() + 1;
+        var (runs, isOut) = (striker?.totalRuns ?? 0, match.mScoreManager.currentBallResult.IsOut());
+        var row = (striker?.perBallData ?? []).AsEnumerable().Reverse().TakeWhile(static ball => ball.ResultBehindNoBall.IsBoundary()).Count() + 1;
+        var last = bowler?.perBallData.LastOrDefault();
         Say("InARow", result.IsBoundary() && row >= InARow);
         // He had just been beaten by the same bowler.
-        Say("Answer", before.LastOrDefault() is { totalRunsInBall: 0, ballResult: BallResult.eNone } last
-            && last.bowler == match.CurrentBowler.GetMyCharacterId && result.IsBoundary());
-        Say("Milestone", runs / Milestone < (runs + match.mScoreManager.Announced.Runs) / Milestone);
-        Say("Revenge", isOut && bowler?.perBallData.LastOrDefault() is { } hit && hit.ballResult.IsBoundary());
-        Say("Duck", isOut && runs == 0);
-        Say("GoodInnings", isOut && runs >= GoodInnings);
+        Say("Answer", result.IsBoundary() && last is { ballResult: BallResult.eNone, totalRunsInBall: 0 } && last.batter == striker?.characterId);
+        Say("Milestone", result.IsBoundary() && runs / Milestone < (runs + match.mScoreManager.Announced.Runs) / Milestone);
+        Say("Revenge", isOut && last?.ResultBehindNoBall.IsBoundary() == true);
+        // Whoever is run out has to go, also when the other one had hit the ball.
+        var made = match.mBatsmanManager.mLoadNewCharInPlaceOf == BatsmanSubState.eNonStiker && match.mBatsmanManager.mNonStrikerBatsman is { } partner
+            ? match.scoreboard.GetBatterStats(partner.myCharacter.GetMyCharacterId)?.totalRuns ?? 0 : runs;
+        Say("Duck", isOut && made == 0);
+        Say("GoodInnings", isOut && made >= GoodInnings);
     }
 
     private void Say(string word, bool isTrue)

@@ -1,13 +1,15 @@
 namespace Quorvale;
 
 /// <summary>One ball as the match hands it to the book.</summary>
+/// <param name="HasKeptAbility">He had called it for a wide, and it was still at work.</param>
 /// <param name="IsOffNoBall">Somebody was run out or stumped off a no-ball.</param>
 /// <param name="Out">Whose wicket it was, if not the striker's.</param>
 /// <param name="ResultInCaseOfNoball">What a no-ball came to.</param>
 public readonly record struct ScoredBall(int BallId, CharacterId Striker, CharacterId Bowler, BallResult Result, int Runs, int Ran, bool IsOutdoor,
     BatsmanOutput Output, MyBowlingData Delivery, float ShotForce, bool IsLofted = false, bool HasBattingAbility = false,
     bool HasBowlingAbility = false, bool HasDived = false, bool IsVariation = false, bool IsOffNoBall = false,
-    bool IsMisfielded = false, float SecondsToBall = 0, CharacterId? Out = null, BallResult ResultInCaseOfNoball = BallResult.eNone);
+    bool IsMisfielded = false, float SecondsToBall = 0, CharacterId? Out = null, BallResult ResultInCaseOfNoball = BallResult.eNone,
+    bool HasKeptAbility = false);
 
 /// <summary>One ball as a batter or a bowler remembers it.</summary>
 public sealed class BallData
@@ -18,6 +20,9 @@ public sealed class BallData
 
     /// <summary>What a no-ball came to.</summary>
     public BallResult resultInCaseOfNoball;
+
+    /// <summary>A no-ball over the rope is a deed of the batter all the same.</summary>
+    public BallResult ResultBehindNoBall => ballResult == BallResult.eNoBall ? resultInCaseOfNoball : ballResult;
 
     public int runThroughRunningBwWickets;
     public int totalRunsInBall;

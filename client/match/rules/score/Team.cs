@@ -96,7 +96,7 @@ public sealed class Team
             totalBatsmenAbility++;
             totalBatsmenAbilityList.Add(ball.BallId);
         }
-        CountRuns(record, batter, ball.HasBattingAbility);
+        CountRuns(record, batter, ball.HasBattingAbility || ball.HasKeptAbility);
         if (ball.Result.IsOut() && batsmanStats.Find(each => each.characterId == (ball.Out ?? ball.Striker)) is { } gone)
             (gone.gotOut, gone.LastBall) = (true, (ball.Result, ball.Bowler));
     }
@@ -113,7 +113,7 @@ public sealed class Team
             ballCounter = bowler.perBallData.Count + 1, batter = ball.Striker, bowler = ball.Bowler,
             ballLengthType = PitchLength.GetBallLength(ball.Delivery.pitchPointerPosz), side = (BowlerSide)ball.Delivery.bowlerSide,
             secondsToBall = MathF.Round(ball.SecondsToBall, 2), isLoftActivated = ball.IsLofted, hasBowlingAbility = ball.HasBowlingAbility,
-            catchDrop = ball.IsMisfielded, isOffNoBall = ball.IsOffNoBall,
+            catchDrop = ball.IsMisfielded, isOffNoBall = ball.IsOffNoBall, resultInCaseOfNoball = ball.ResultInCaseOfNoball,
         };
         bowler.perBallData.Add(record);
         bowler.totalRunsGiven += ball.Runs;
