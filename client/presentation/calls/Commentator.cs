@@ -25,8 +25,10 @@ public sealed class Commentator : MatchPart
     private Turns Lines => field ??= new(Match.LookChance);
 
     /// <summary>One of the lines that are numbered from 1, and not the one that was said last.</summary>
-    public void SayOneOf(string lines, int count) =>
-        Say(Enum.Parse<CommentarySounds>(Lines.Next([.. Enumerable.Range(1, count).Select(number => $"{lines}{number}")])));
+    public void SayOneOf(string lines, int count) => SayOneOf(lines, Enumerable.Range(1, count));
+
+    private void SayOneOf(string lines, IEnumerable<int> numbers) =>
+        Say(Enum.Parse<CommentarySounds>(Lines.Next([.. numbers.Select(number => $"{lines}{number}")])));
 
     public void Shake(HapticsEvent what)
     {
@@ -38,7 +40,9 @@ public sealed class Commentator : MatchPart
         if (entered == GameState.eFirstInningOver)
         {
             // In an event nobody bats after him, nor in a practice; in a lesson nobody chases anything.
-            if (!IsTutorial && Fixture.mCurrentMatchType is not (MatchType.eEventModeMatch_TopScorer or MatchType.ePracticeModeMatch)) SayOneOf("Commentary_InningBreak_", 4);
+            if (IsTutorial || Fixture.mCurrentMatchType is MatchType.eEventModeMatch_TopScorer or MatchType.ePracticeModeMatch) return;
+            // The last two lines speak of whoever bats now: "your turn", and "can they chase that?"
+            SayOneOf("Commentary_InningBreak_", [1, 2, IsBatting ? 4 : 3]);
         }
         else if (!IsTutorial && left == GameState.eGamePlayRunning && entered is GameState.eBowlerChoosePanel or GameState.eWaitingForOpponent)
             Say(CommentarySounds.Commentary_OverEnd_1);
