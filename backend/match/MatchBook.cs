@@ -36,8 +36,9 @@ internal sealed class MatchBook(string tossWinner, string other, bool isOutdoor)
     private ScoreBroadcastData? told, seen;
     private int moments, quarrels;
     private string batsFirst = "";
-    private bool isBowled, isPlayed, isBatterMissing = true;
-    private readonly HashSet<string> voided = [];
+    private bool isBowled, isPlayed, isBatterMissing = true, wasBatterMissing = true;
+    private readonly MatchSoFar soFar = new();
+    private readonly HashSet<string> voided = [], spared = [];
 
     /// <summary>Who has said whom he sends out in this innings: first whoever has won the toss.</summary>
     private readonly HashSet<string> chosen = [];
@@ -103,6 +104,7 @@ internal sealed class MatchBook(string tossWinner, string other, bool isOutdoor)
     private void Take(string player, Envelope envelope)
     {
         if (batsFirst == "" && envelope.BowlingData != null) batsFirst = player == tossWinner ? other : tossWinner;
+        soFar.Hear(envelope, IsBatting(player));
         if (envelope.BowlingData is { } delivery && !IsBatting(player)) (isBowled, umpire.IsNoBall) = (true, delivery.IsNoball);
         if (envelope.BattingData is { } stroke && IsBatting(player)) (isPlayed, umpire.IsHit) = (true, umpire.IsHit || stroke.FinalBatsmanOutput <= LastHit);
         if (envelope.RunningBwWicketData is { RunOrCancelRun: SetsOff } && IsBatting(player)) umpire.Calls++;
@@ -136,6 +138,28 @@ internal sealed class MatchBook(string tossWinner, string other, bool isOutdoor)
     /// </summary>
     public bool Voids(string player) => isBowled && !isPlayed && batsFirst != "" && !IsBatting(player) && voided.Add(player);
 
+    /// <summary>
+    /// Somebody has begun his game anew: the ball that was on its way has never been, and what was chosen after the last one is chosen again.
+    /// </summary>
+    /// <returns>All that a game has to know to go on from here.</returns>
+    public PlayOn BreakOff()
+    {
+        ends.Clear();
+        numbered.Clear();
+        // Nobody knows the luck of the next ball.
+        BallsBegun++;
+        (told, seen, isBowled, isPlayed, isBatterMissing) = (null, null, false, false, wasBatterMissing);
+        if (Judge.Batting is { Balls: 0, currentNoBallCounterToLoose: 0 }) chosen.Clear();
+        umpire.BeginBall(isBowledAgain: true);
+        soFar.BowlAgain();
+        return soFar.Tell(batsFirst, Judge.Overs);
+    }
+
+    /// <summary>
+    /// He may begin his game anew in the middle of a stroke that is played already. Once a match, so that nobody takes his wickets back.
+    /// </summary>
+    public bool Spares(string player) => !isPlayed || spared.Add(player);
+
     public bool IsBatting(string player) => batsFirst == "" || SideOf(player) == Judge.Side;
 
     private void EndBall()
@@ -147,14 +171,20 @@ internal sealed class MatchBook(string tossWinner, string other, bool isOutdoor)
         numbered.Clear();
         var result = ball == null ? BallResult.eNone : (BallResult)(int)ball.CurrentBallResult;
         umpire.BeginBall(isBowledAgain: ball == null || result.IsExtra());
-        if (ball == null) return;
+        if (ball == null)
+        {
+            soFar.BowlAgain();
+            return;
+        }
         Balls++;
         Judge.Count(new JudgedBall(result, ball.Runs, ball.Striker, ball.IsRunoutAtNoBallStatus));
-        isBatterMissing = result.IsOut();
+        soFar.Count(ball);
+        isBatterMissing = wasBatterMissing = result.IsOut();
         if (Judge is not { Side: BattingSide.First, IsInningsOver: true }) return;
         Judge.BeginSecondInnings();
+        soFar.BeginSecondInnings();
         chosen.Clear();
-        isBatterMissing = true;
+        isBatterMissing = wasBatterMissing = true;
     }
 
     private bool IsTrue(ScoreBroadcastData score)

@@ -21,6 +21,23 @@ internal sealed class MatchDoor(Server server, OnlineMatches matches, MatchEnds 
         }
     }
 
+    /// <summary>He has begun his game anew in the middle of a match. Where it still waits for him he is led back into it; otherwise he hears how it ended.</summary>
+    public void ComeBack(RealtimeLine line, string id)
+    {
+        if (matches.Find(id) is not { } match || match.SeatOf(line.Player) is not { } seat || matches.Of(line.Player) != match) ends.TellUnheard(line);
+        else if (match.IsOver) ends.TellResult(match, line.Player);
+        // The last ball was bowled: both only look on.
+        else if (match.Book?.Winner != null) ends.Settle(match);
+        else if (!match.Counts || !match.Book!.Spares(line.Player)) ends.Leave(line.Player);
+        else
+        {
+            if (seat.Line != line) seat.Line?.Close();
+            match.ComeAnew(line, Now);
+            var token = server.Tokens.Issue(line.Player, "", [], Tokens.Match, match.Id, server.Now);
+            line.Answer(new Envelope { ComeBack = new ComeBack { MatchId = match.Id, Token = token, UserId = line.Player } });
+        }
+    }
+
     public void CreateRoom(RealtimeLine line, CreateRoom request)
     {
         if (request.MatchType == Rematch)

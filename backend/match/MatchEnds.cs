@@ -43,10 +43,7 @@ internal sealed class MatchEnds(Server server, OnlineMatches matches, Devices<Re
     {
         if (match == null)
         {
-            if (!unheard.Remove(line.Player, out var result)) line.Fail(RealtimeLine.MatchIsGone, "this match is over");
-            else
-                devices.Tell(line.Player, new Envelope { Notification =
-                    new Notification { MatchEnd = server.Do("", call => MatchSettlement.WithBalance(result, call.Find(line.Player)!)) } });
+            TellUnheard(line);
             return;
         }
         if (match.IsOver)
@@ -58,6 +55,15 @@ internal sealed class MatchEnds(Server server, OnlineMatches matches, Devices<Re
         var givesUp = report is { IsPartialMatch: true, IsUserWin: false };
         if (givesUp && match.Book?.Winner == null) Leave(line.Player);
         else if (match.Seats.Count == 2 && match.Seats.All(seat => seat.Report != null)) Settle(match);
+    }
+
+    /// <summary>His match has been over for long.</summary>
+    public void TellUnheard(RealtimeLine line)
+    {
+        if (!unheard.Remove(line.Player, out var result)) line.Fail(RealtimeLine.MatchIsGone, "this match is over");
+        else
+            devices.Tell(line.Player, new Envelope { Notification =
+                new Notification { MatchEnd = server.Do("", call => MatchSettlement.WithBalance(result, call.Find(line.Player)!)) } });
     }
 
     /// <summary>Whoever goes elsewhere has given up. Before the teams were known there was nothing to give up.</summary>
@@ -72,7 +78,7 @@ internal sealed class MatchEnds(Server server, OnlineMatches matches, Devices<Re
     /// <summary>
     /// The score that the backend has kept decides. Without one both must tell of the same match, or nobody gains or loses anything.
     /// </summary>
-    private void Settle(OnlineMatch match)
+    public void Settle(OnlineMatch match)
     {
         if (match.Book is { Winner: { } winner, Judge.Ruling: { } ruling }) End(match, winner, ruling.By);
         else if (match.Seats is [{ Report: { } one } first, { Report: { } two } second])

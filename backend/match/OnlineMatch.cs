@@ -8,7 +8,7 @@ internal sealed class OnlineMatch
     /// <summary>Seconds without a step forward. The clocks of both games are over long before.</summary>
     private const double LongestWait = 60, LongestWaitForFirstBall = 150;
 
-    private const int MostDecisions = 13;
+    private const int MostDecisions = 13, IsOnField = 4;
 
     private readonly HashSet<(string Sender, Envelope.MessageOneofCase Kind, int Decision)> steps = [];
     private int ballOfSteps;
@@ -47,7 +47,7 @@ internal sealed class OnlineMatch
     /// <summary>Somebody sits there, has a line, and does nothing. Absences have their own time.</summary>
     public Seat? Idler(double now)
     {
-        if (Seats.Any(static seat => seat.IsAway)) wentOnAt = now;
+        if (Seats.Any(static seat => seat.IsAway || seat.IsComing)) wentOnAt = now;
         return Book is { Winner: null } book && now - wentOnAt > (book.Balls == 0 ? LongestWaitForFirstBall : LongestWait) ? SeatOf(book.Awaited) : null;
     }
 
@@ -89,7 +89,9 @@ internal sealed class OnlineMatch
         };
         if (returns && HasBegun)
         {
-            Tell(Other(line.Player), new CheckPoint { PlayerReconnected = new CheckPoint.Types.PlayerReconnected { UserId = line.Player } });
+            if (seat.IsComing) TellOfComing(seat);
+            else Tell(Other(line.Player), new CheckPoint { PlayerReconnected = new CheckPoint.Types.PlayerReconnected { UserId = line.Player } });
+            GoOnIfAllAreThere(now);
             return;
         }
         foreach (var other in Seats.Where(other => other.HasJoined)) other.Send(new Envelope { AckId = NewAckId(other), JoinedRoom = joined });
@@ -107,11 +109,48 @@ internal sealed class OnlineMatch
         Tell(Other(player), new CheckPoint { PlayerDisconnected = new CheckPoint.Types.PlayerDisconnected { UserId = player } });
     }
 
+    /// <summary>Somebody has begun his game anew. Until he is on the field time stands still for the other one.</summary>
+    private bool isBrokenOff;
+
+    public void ComeAnew(RealtimeLine line, double now)
+    {
+        var seat = SeatOf(line.Player)!;
+        isBrokenOff = true;
+        seat.ComeAnew(line, now);
+        TellOfComing(seat);
+    }
+
+    private void TellOfComing(Seat seat)
+    {
+        if (Other(seat.Player) is { } other) other.Send(new Envelope { AckId = NewAckId(other), ComeBack = new ComeBack { MatchId = Id, UserId = seat.Player } });
+    }
+
+    /// <summary>Both begin at the same moment, with the ball that was broken off.</summary>
+    private void GoOnIfAllAreThere(double now)
+    {
+        if (!isBrokenOff || Seats.Exists(static seat => seat.IsAway || seat.IsComing)) return;
+        isBrokenOff = false;
+        var soFar = Book!.BreakOff();
+        ballEnds.Clear();
+        steps.Clear();
+        wentOnAt = now;
+        foreach (var seat in Seats)
+        {
+            // Before anybody bats there is nothing to begin anew: who chooses may be about to say it.
+            seat.IsBehind = soFar.BatsFirst != "";
+            seat.Send(new Envelope { AckId = NewAckId(seat), PlayOn = soFar });
+        }
+    }
+
     /// <summary>The player minimises the game, or is back. It costs him the same time as a broken line.</summary>
     public void Pause(string player, bool pauses, double now)
     {
         var seat = SeatOf(player)!;
-        if (!pauses) seat.BeBack(now);
+        if (!pauses)
+        {
+            seat.BeBack(now);
+            GoOnIfAllAreThere(now);
+        }
         else
         {
             seat.BeAway(now);
@@ -126,7 +165,7 @@ internal sealed class OnlineMatch
     /// </summary>
     public void Relay(string sender, Envelope envelope, double now)
     {
-        if (IsOver) return;
+        if (IsOver || SeatOf(sender)!.IsBehind && envelope.CheckPoint == null) return;
         // Who is there and how the match stands, the backend alone says.
         if (envelope.CheckPoint is { MessageCase: not (CheckPoint.MessageOneofCase.PlayerPause or CheckPoint.MessageOneofCase.PlayerResume
             or CheckPoint.MessageOneofCase.CurrentBallLoop) })
@@ -147,6 +186,9 @@ internal sealed class OnlineMatch
         // What the bowler has seen is for the backend alone.
         else if (envelope.ScoreBroadcastData == null || Book?.IsBatting(sender) != false) Other(sender)?.Send(envelope.Clone());
         if (envelope.CheckPoint is { CurrentBallLoop: not null }) TellDelay();
+        if (envelope.Decision is not { DecisionType: IsOnField }) return;
+        SeatOf(sender)!.Arrive();
+        GoOnIfAllAreThere(now);
     }
 
     private int luck, ballOfLuck = -1;
@@ -222,7 +264,7 @@ internal sealed class OnlineMatch
         foreach (var seat in Seats)
             state.Connections[seat.Player] = new CheckPoint.Types.State.Types.ConnectionState
             {
-                RemainingTime = (int)Math.Max(0, seat.LeftAt(now)), Status = seat.IsAway ? 0 : 1,
+                RemainingTime = (int)Math.Max(0, seat.LeftAt(now)), Status = seat.IsAway || seat.IsComing ? 0 : 1,
             };
         foreach (var (player, result) in Results)
             state.Results[player] = new CheckPoint.Types.State.Types.Result

@@ -143,8 +143,8 @@ public sealed class Realtime
     private void Handle(RealtimeLine line, Envelope envelope)
     {
         var match = matches.Of(line.Player);
-        // A game that was killed in its match and is back already gives it up.
-        var isHeard = envelope.MessageCase is Kind.Latency or Kind.Echo or Kind.SessionRefresh || envelope.MatchEnd is { IsPartialMatch: true };
+        // A game that was killed in its match and is back already is the same device: its old line is dead, and nobody has noticed yet.
+        var isHeard = envelope.MessageCase is Kind.Latency or Kind.Echo or Kind.SessionRefresh or Kind.ComeBack || envelope.MatchEnd is { IsPartialMatch: true };
         if (!isHeard && PlaysElsewhere(line))
         {
             const string why = "YOUR TEAM PLAYS AT ANOTHER DEVICE";
@@ -169,6 +169,8 @@ public sealed class Realtime
             case Kind.MatchJoin:
                 door.Join(line, server.Tokens.Check(envelope.MatchJoin.Token, Tokens.Match, server.Now)?.Session ?? "", envelope.MatchJoin.Rejoin);
                 break;
+            case Kind.ComeBack: door.ComeBack(line, envelope.ComeBack.MatchId); break;
+            case Kind.PlayOn when match?.SeatOf(line.Player) is { } seat: seat.IsBehind = false; break;
             case Kind.CreateRoom: door.CreateRoom(line, envelope.CreateRoom); break;
             case Kind.JoinRoom: door.JoinRoom(line, envelope.JoinRoom); break;
             case Kind.MatchTerminate: door.Withdraw(line, envelope.MatchTerminate.InviteId); break;

@@ -38,10 +38,22 @@ internal sealed class Seat(string player, string login)
 
     private double awaySince = double.NaN, used;
 
+    /// <summary>Seconds in which a machine finds its way from the first picture to the field.</summary>
+    private const double LongestWay = 60;
+
+    private double comesSince = double.NaN;
+
+    /// <summary>He has begun his game anew, and is on his way back to the field.</summary>
+    public bool IsComing => !double.IsNaN(comesSince);
+
+    /// <summary>What he says still belongs to a ball that nobody will finish.</summary>
+    public bool IsBehind { get; set; }
+
     /// <summary>A player who is back tells the last number that arrived. Until then nothing is sent, so that the order holds.</summary>
     private double silentUntil;
 
-    public double LeftAt(double now) => Patience - used - (IsAway ? now - awaySince : 0);
+    public double LeftAt(double now) =>
+        Patience - used - (IsAway ? now - awaySince : 0) - (IsComing ? Math.Max(0, now - comesSince - LongestWay) : 0);
 
     public void Sit(RealtimeLine line, double now, bool returns)
     {
@@ -50,6 +62,16 @@ internal sealed class Seat(string player, string login)
         (Line, Login) = (line, line.Login);
         silentUntil = returns && sent.Count > 0 ? now + 1 : 0;
     }
+
+    /// <summary>His game remembers nothing of the match: he is told anew where it stands, and not what was said before.</summary>
+    public void ComeAnew(RealtimeLine line, double now)
+    {
+        ForgetOldest(sent.Count);
+        Sit(line, now, returns: false);
+        (comesSince, IsBehind) = (now, false);
+    }
+
+    public void Arrive() => comesSince = double.NaN;
 
     public void Leave(double now)
     {

@@ -190,7 +190,7 @@ public sealed class EndOfBall(PhysicsSceneManager match) : MatchPart(match)
         }
         mScoreManager.Announced = default;
         mScoreManager.UpdateScore(Runs.totalCountThroughRunning);
-        AbilityUse.ChargeBattingAbility();
+        Innings.ChargeAbility(mScoreManager.currentBallTotalRun);
         WriteBallDown();
         Lesson.hasHitLastBall = IsBatting && Shot.CurrentBatsmanOutput.IsHit();
         mGamePlayUIController.FlyingRuns.StartMovingScorePanel(0);
@@ -202,6 +202,12 @@ public sealed class EndOfBall(PhysicsSceneManager match) : MatchPart(match)
         }
         // Whoever is run out off a no-ball is out, but the ball has to be bowled again.
         if (!mScoreManager.currentBallResult.IsExtra() && !mScoreManager.mIsRunoutAtNoBall) Innings.overStarted = true;
+        SendNextOnesIn();
+    }
+
+    /// <summary>The ball is in the book. What follows hangs on it: somebody else bats or bowls, the innings is over, or it simply goes on.</summary>
+    public void SendNextOnesIn()
+    {
         if (!NextBatter.CheckForBatsmanReplace(CBUpdateFinsihCounter)) CBUpdateFinsihCounter();
     }
 

@@ -99,16 +99,20 @@ public sealed class Fixture(PhysicsSceneManager match) : MatchPart(match)
         Innings.CheckAndTriggerConsumableForGameplay();
     }
 
-    /// <summary>The sides change.</summary>
     public void OnStartSecondInning()
+    {
+        ChangeSides();
+        Match.SetCurrentGameState(battingOrBowlingSelectionFirst == DecisionMsgType.eChooseAsBowlingTeam
+            ? GameState.eBowlerChoosePanel : GameState.eBatsmanChoosePanel);
+    }
+
+    public void ChangeSides()
     {
         mBowlingBotSystem.ResetBowlingBotData();
         ComputersGoal.scriptedBowling = null;
         Innings.SetCurrentPlayerState(IsBatting ? PlayerState.eBowlingTeam : PlayerState.eBattingTeam);
         Innings.CheckAndTriggerConsumableForGameplay();
         HudDisplayUpdate.SetInitalData();
-        Match.SetCurrentGameState(battingOrBowlingSelectionFirst == DecisionMsgType.eChooseAsBowlingTeam
-            ? GameState.eBowlerChoosePanel : GameState.eBatsmanChoosePanel);
     }
 
     /// <summary>The match ends here, whatever the score says.</summary>

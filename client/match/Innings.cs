@@ -24,6 +24,14 @@ public sealed class Innings(PhysicsSceneManager match, PlayerState side = defaul
     /// <summary>The batting ability is charged; it stays so until it is used.</summary>
     public bool isBattingAbilityActive { get; set; }
 
+    /// <summary>Runs charge the striker's ability until it is offered, and runs that are lost drain it.</summary>
+    /// <param name="isUsed">In this ball, whose runs are the first for the next one.</param>
+    public void ChargeAbility(int runs, bool isUsed = false)
+    {
+        if (isUsed) mRunCountToTriggerBattingAbility = 0;
+        if (!isBattingAbilityActive) mRunCountToTriggerBattingAbility = Math.Max(mRunCountToTriggerBattingAbility + runs, 0);
+    }
+
     public bool overStarted { get; set; }
 
     /// <summary>The last over that had its special shot.</summary>

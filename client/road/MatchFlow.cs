@@ -21,6 +21,12 @@ public sealed class MatchFlow : Component, IGameFlowFollower, IMatchOfFlow
     private Rematch rematch = null!;
     private Stake? stake;
 
+    /// <summary>Where the match stands that somebody has come back to.</summary>
+    private Api.PlayOn? soFar;
+
+    /// <summary>The player himself has begun his game anew, and is on his way to the field.</summary>
+    private static bool IsComingBack => Manager.Last.Waits != null;
+
     private static MatchManager Manager => MatchManager.Instance;
     private static UserSession Me => UserSession.Instance;
     private static TutorialV2Controller Lessons => TutorialV2Controller.Instance;
@@ -61,6 +67,7 @@ public sealed class MatchFlow : Component, IGameFlowFollower, IMatchOfFlow
         Manager.OnAllMatchRelatedDataReceived += OnFound;
         rematch = Object.Add<Rematch>(made => made.Flow = this);
         Manager.Line.Settled += EndWithOpponent;
+        Manager.Line.PlaysOn += GoOnFrom;
         Manager.Line.OnTossDecisionReceived += HearTheirChoice;
         Lessons.tutorial_VsmainmenuEvents.OnPracticeBtnPressed += Start.BeginTutorialMatch;
     }
@@ -70,6 +77,7 @@ public sealed class MatchFlow : Component, IGameFlowFollower, IMatchOfFlow
         Game.Current.Host.MayClose = null;
         Manager.OnAllMatchRelatedDataReceived -= OnFound;
         Manager.Line.Settled -= EndWithOpponent;
+        Manager.Line.PlaysOn -= GoOnFrom;
         Manager.Line.OnTossDecisionReceived -= HearTheirChoice;
         if (TutorialV2Controller.HasInstance) Lessons.tutorial_VsmainmenuEvents.OnPracticeBtnPressed -= Start.BeginTutorialMatch;
     }
@@ -80,7 +88,7 @@ public sealed class MatchFlow : Component, IGameFlowFollower, IMatchOfFlow
     internal void Prepare(MatchType kind)
     {
         DestoryAllGamePlayStuff();
-        (Result, Kind) = (null, kind);
+        (Result, Kind, soFar) = (null, kind, null);
         if (kind != MatchType.eTutorialMatch) Me.Seat.CurrentMatchId = "";
         SelectedConsumables.Mine.StayAtHome = kind == MatchType.eTutorialMatch || IsForNothing;
     }
@@ -89,6 +97,7 @@ public sealed class MatchFlow : Component, IGameFlowFollower, IMatchOfFlow
     internal void PrepareAgain()
     {
         DestoryAllGamePlayStuff();
+        soFar = null;
         SelectedConsumables.Mine.StayAtHome = IsForNothing;
     }
 
@@ -109,6 +118,7 @@ public sealed class MatchFlow : Component, IGameFlowFollower, IMatchOfFlow
     {
         switch (GameFlowManager.Instance.GetCurrentGameFlowState)
         {
+            case GameFlowState.eLobbyState: Run(ReturnToMatch()); break;
             case GameFlowState.eStadiumLoadingState:
                 if (Kind != MatchType.eTutorialMatch && Manager.Opponent is { } found) AnalyticsDetail.MatchFound(Kind, Manager.MyTeam, found);
                 if (IsAgainstPlayer) Begin(Manager.Opponent!);
@@ -140,6 +150,24 @@ public sealed class MatchFlow : Component, IGameFlowFollower, IMatchOfFlow
         }
     }
 
+    /// <summary>The backend may say only now that another player still waits for him.</summary>
+    private IEnumerable<Wait> ReturnToMatch()
+    {
+        yield return Wait.NextFrame;
+        while (!IsComingBack && OpenMatch.Kept is { Meeting: not null }) yield return Wait.RealSeconds(0.2f);
+        if (Manager.Last.Waits is { } meeting && GameFlowManager.Instance.GetCurrentGameFlowState == GameFlowState.eLobbyState) Start.GoBack(meeting);
+    }
+
+    /// <summary>Somebody's game has begun anew. Whoever stands on the field begins the ball that was broken off together with him.</summary>
+    private void GoOnFrom(Api.PlayOn told)
+    {
+        soFar = told;
+        if (told.BatsFirst == "" || play == null) return;
+        play.Object.Destroy();
+        play = null;
+        this.After(0, Play);
+    }
+
     private IEnumerable<Wait> LoadStadiumV2()
     {
         MatchTables.Prepare();
@@ -161,11 +189,18 @@ public sealed class MatchFlow : Component, IGameFlowFollower, IMatchOfFlow
             PlayerLine.Tell(DecisionMsgType.ePlayerIsReadyForMatch);
             // He may have gone while the ground was on its way.
             stake!.AskHowItStands();
-            for (var end = Time.RealNow + LongestWait; !Manager.Line.Other.isOpponentReadyForMatch && Time.RealNow < end || Time.IsHeld;) yield return Wait.NextFrame;
+            for (var end = Time.RealNow + LongestWait; IsComingBack ? soFar == null : !Manager.Line.Other.isOpponentReadyForMatch && Time.RealNow < end || Time.IsHeld;)
+                yield return Wait.NextFrame;
         }
         // Nobody is torn from a bar that still stands at a third.
         while (Time.RealNow <= arrives) yield return Wait.NextFrame;
         Game.Current.Host.GiveMemoryBack(0);
+        if (IsComingBack && soFar is { BatsFirst: not "" })
+        {
+            Toss.ChooseFirst(soFar.BatsFirst == Me.UserId ? PlayerState.eBattingTeam : PlayerState.eBowlingTeam, sendMsg: false);
+            GameFlowManager.Instance.SetCurrentGameFlowState(GameFlowState.eStartFirstInningState);
+            yield break;
+        }
         venue.LookAround(Ground);
         Signals.Get<LoadingPanelSignalsForComplete>().Dispatch();
     }
@@ -180,6 +215,7 @@ public sealed class MatchFlow : Component, IGameFlowFollower, IMatchOfFlow
     private void Begin(FoundOpponent opponent)
     {
         if (stake is { IsWatched: true }) return;
+        if (opponent.IsPlayer) OpenMatch.Remember(Appointment.Of(Kind, opponent));
         Result = null;
         stake = new Stake(Object, Kind, opponent);
         stake.Ended += End;
@@ -230,18 +266,22 @@ public sealed class MatchFlow : Component, IGameFlowFollower, IMatchOfFlow
     private void Play()
     {
         venue.EndLook();
+        Manager.Last.Waits = null;
+        var told = soFar;
+        soFar = null;
         var opponent = Manager.Opponent!;
         play = ShortMatch.Start(new ShortMatchSetup(Manager.MyTeam, opponent.Team, Toss.Side,
-            IsCustomMatch ? Manager.Room.Overs : AppConfig.OverLimit, opponent.Difficulty,
+            told?.Overs ?? (IsCustomMatch ? Manager.Room.Overs : AppConfig.OverLimit), opponent.Difficulty,
             Stadium: Ground, Seed: Game.Current.Chance.Int(1, int.MaxValue), Kind: Kind, PitchType: opponent.PitchType,
             BotTarget: opponent.Target, BotWinChance: Toss.IsBotToWin ? 100 : 0,
-            LetsPlayerChoose: !IsForLearner, HasWonToss: Toss.WeWon));
+            LetsPlayerChoose: !IsForLearner, HasWonToss: Toss.WeWon), told);
         play.Match.Sounds = SoundManager.Instance;
-        HighlightManager.Instance.Follow(play.Match, Me.GetOpponentPlayerName, opponent.IsPlayer);
+        if (told is { Balls.Count: > 0 }) HighlightManager.Instance.FollowOn(play.Match);
+        else HighlightManager.Instance.Follow(play.Match, Me.GetOpponentPlayerName, opponent.IsPlayer);
         play.Entered += static stretch => { if (stretch != GameFlowState.eMatchResultState) GameFlowManager.Instance.SetCurrentGameFlowState(stretch); };
         play.Finished += OnMatchFinish;
         stake!.Follow(play.Match);
-        AnalyticsDetail.MatchBegins();
+        if (told == null) AnalyticsDetail.MatchBegins();
         Event?.Begin(play.Match);
         var waiting = new SyncLoadingController(play.Match.mGamePlayUIController.Sheet);
         if (!opponent.IsPlayer) return;
@@ -272,7 +312,9 @@ public sealed class MatchFlow : Component, IGameFlowFollower, IMatchOfFlow
     }
 
     /// <summary>What closing the window would cost; nothing where it costs nothing.</summary>
-    private string? PriceOfLeaving => stake is { IsWatched: true } ? OpenMatch.Kept is { Stage: OpenMatch.Stages.Arranged } ? null : "You'll lose this match."
+    private string? PriceOfLeaving => InterruptHandling.Instance is { IsAgainstPlayer: true } waiting
+            ? $"If you aren't back in {Numbers.Counted(waiting.SecondsToComeBack, "second")}, you lose this match."
+        : stake is { IsWatched: true } ? OpenMatch.Kept is { Stage: OpenMatch.Stages.Arranged } ? null : "You'll lose this match."
         : Event != null && play.OrNull() is not { Match.IsFinished: true }
             && GameFlowManager.Instance.GetCurrentGameFlowState is >= GameFlowState.eStadiumLoadingState and <= GameFlowState.eStartFirstInningState
             ? "Your runs count, but you lose the balls you have left." : null;

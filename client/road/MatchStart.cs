@@ -65,6 +65,18 @@ public sealed class MatchStart(MatchFlow flow)
         else Manager.Room.Enter(code);
     }
 
+    /// <summary>The game has begun anew in the middle of this match: straight to its ground.</summary>
+    public void GoBack(Appointment meeting)
+    {
+        var id = UserSession.Instance.Seat.CurrentMatchId;
+        flow.Prepare(meeting.Kind);
+        UserSession.Instance.Seat.CurrentMatchId = id;
+        if (meeting.Kind == MatchType.eRealPlayerCustomRoomMatch) tourAway.GoTo(meeting.Tour);
+        else DataContainer.Instance.toursData.currentTourIndex = meeting.Tour;
+        Manager.MeetAgain(meeting);
+        Signals.Get<MatchMakingWindowSignals>().Dispatch(1);
+    }
+
     /// <summary>The next match of the player's entry.</summary>
     /// <param name="isWanted">Over a bad line it takes a while to find his opponents; by then he may have turned away.</param>
     public async Task BeginEventMatch(Api.PlayerEventEntryResponse entry, Func<bool> isWanted)

@@ -51,12 +51,17 @@ public sealed partial class ShortMatch
 
     private void Bowl(CharacterId bowler)
     {
-        // When all have bowled, each of the others comes before he does it again.
-        if (Match.Innings.FieldingTeam.BowlersBut(rested).Length == 1) rested.Clear();
-        rested.Add(bowler);
+        Rest(bowler);
         AnalyticsDetail.OverBegins(Match.Fixture, Match.IsBowling ? bowler : null);
         ShowWalkIn(null);
         Match.Innings.OnClickBowlerTypeBtn(bowler, checkNRunGame: true);
+    }
+
+    /// <summary>When all have bowled, each of the others comes before he does it again.</summary>
+    private void Rest(CharacterId bowler)
+    {
+        if (Match.Innings.FieldingTeam.BowlersBut(rested).Length == 1) rested.Clear();
+        rested.Add(bowler);
     }
 
     private void SayBatters(int place, Action then)

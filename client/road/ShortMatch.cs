@@ -29,11 +29,13 @@ public sealed partial class ShortMatch : Component
     /// <summary>The match is over; the player has won it or not.</summary>
     public event Action<bool>? Finished;
 
-    public static ShortMatch Start(ShortMatchSetup setup)
+    /// <param name="soFar">It goes on from here; nothing where no ball was bowled yet.</param>
+    public static ShortMatch Start(ShortMatchSetup setup, Api.PlayOn? soFar = null)
     {
         var scene = new SceneObject("Match");
         var match = SetUp(scene, setup);
-        return scene.Add<ShortMatch>(play => (play.Match, play.letsPlayerChoose, play.hasWonToss) = (match, setup.LetsPlayerChoose, setup.HasWonToss));
+        return scene.Add<ShortMatch>(play =>
+            (play.Match, play.letsPlayerChoose, play.hasWonToss, play.soFar) = (match, setup.LetsPlayerChoose, setup.HasWonToss, soFar));
     }
 
     /// <summary>A match as it was agreed, before anybody has taken the field.</summary>
@@ -68,7 +70,8 @@ public sealed partial class ShortMatch : Component
         Match.NextBatter.NextBatsmanChooser = SendInNextBatsman;
         Match.SetCurrentGameState(GameState.eStadiumIntro);
         Match.Fixture.OnStartFirstInning();
-        BeginInnings();
+        if (soFar is { Balls.Count: > 0 }) GoOn(soFar);
+        else BeginInnings();
     }
 
     /// <summary>The winners meet in the middle of the ground, and the others look on.</summary>

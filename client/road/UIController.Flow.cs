@@ -48,6 +48,8 @@ public sealed partial class UIController
                 InsideFrame();
                 UIFrame!.OpenWindow(UIWindowName.TossWindow, new CustomWindowProperty(won ? 1 : 2));
                 break;
+            // Whoever comes back into his match has seen neither ground nor toss: what lies over the field is still that of the menus.
+            case GameFlowState.eStartFirstInningState when mCurrentUIFrameFor == UIFor.eOutSideGamePlay: InsideFrame(); break;
             case GameFlowState.eMatchResultState:
                 ShowResult();
                 DispatchEmojiPlacementChanged(EmojiPlacementType.GameEnd);
@@ -79,6 +81,8 @@ public sealed partial class UIController
 
     private async Task EnterLobby()
     {
+        // He only passes through.
+        if (MatchManager.Instance.Last.Waits != null) return;
         GlobalLoadingPanel.Instance.ShowLoadScreen();
         try
         {
@@ -124,6 +128,7 @@ public sealed partial class UIController
             tour = Math.Max(0, DataContainer.Instance.toursData.currentTourIndex),
             stadiumType = Match?.Stadium ?? StadiumType.eOutdoor,
             isForLesson = Match?.Kind == MatchType.eTutorialMatch,
+            Words = MatchManager.Instance.Last.Waits != null ? LoadingPanel.MatchWaits : null,
         });
     }
 

@@ -81,6 +81,9 @@ public sealed class Judge(int overs = Judge.UsualOvers, int mostWrongBalls = Jud
 
     private readonly ScoreHolder[] scores = [new(), new()];
 
+    /// <summary>Of each innings.</summary>
+    public int Overs => overs;
+
     /// <summary>Who bats now.</summary>
     public BattingSide Side { get; private set; }
 

@@ -22,6 +22,12 @@ public sealed class Encounter : IDisposable
         ["no line"] = static (all, one) => all.network.Cut(one.Game!, 100),
         ["closed"] = static (_, one) => one.Close(backIn: 8),
         ["killed"] = static (_, one) => one.Close(backIn: 8, isKilled: true),
+        ["killed twice"] = static (all, one) =>
+        {
+            one.Close(backIn: 6, isKilled: true);
+            all.Then(30, () => { if (one.Game != null && !one.IsHome) one.Close(backIn: 6, isKilled: true); });
+        },
+        ["too late"] = static (_, one) => one.Close(backIn: 33, isKilled: true),
         ["gone"] = static (_, one) => one.Close(backIn: 200, isKilled: true),
         ["minimised"] = static (all, one) => all.network.Minimise(one.Game!, 4),
         ["put away"] = static (all, one) => all.network.Minimise(one.Game!, 45),

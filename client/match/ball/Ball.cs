@@ -109,12 +109,9 @@ public sealed class Ball : MatchPart
     {
         if (aScoreData != null)
         {
-            mScoreBroadcastData = aScoreData;
-            Runs.totalCountThroughRunning = aScoreData.mCountThroughRunning;
-            mScoreManager.currentBallResult = (BallResult)(int)aScoreData.mCurrentBallResult;
+            WasPlayed(aScoreData);
             if (mScoreManager.currentBallResult == BallResult.eWideBall) DoAfterWide();
             mScoreManager.abilityRunMultiplier = aScoreData.mRunMultiplier;
-            mScoreManager.mIsRunoutAtNoBall = aScoreData.mIsRunoutAtNoBallStatus;
             mScoreManager.resurveInCaseOfNoBall = (BallResult)aScoreData.mReserveInCaseOfNoball;
             mScoreManager.mBonusZoneScore = aScoreData.mBonusZoneScore;
             if (mScoreManager.CountedRuns(Runs.totalCountThroughRunning) is var here && here != aScoreData.Runs)
@@ -126,6 +123,14 @@ public sealed class Ball : MatchPart
         Runs.totalCountThroughRunning = mScoreBroadcastData.mCountThroughRunning;
         // A run that is completed from now on comes too late: the other device has its score.
         if (Exchange != null) mScoreManager.ToldRuns = mScoreBroadcastData.Runs;
+    }
+
+    /// <summary>So it has ended, whoever has seen it.</summary>
+    public void WasPlayed(ScoreBroadcastData score)
+    {
+        mScoreBroadcastData = score;
+        Runs.totalCountThroughRunning = score.mCountThroughRunning;
+        (mScoreManager.currentBallResult, mScoreManager.mIsRunoutAtNoBall) = ((BallResult)(int)score.mCurrentBallResult, score.mIsRunoutAtNoBallStatus);
     }
 
     /// <summary>A run so close that the bowling side waits for the other one's word; hears whether somebody is out.</summary>

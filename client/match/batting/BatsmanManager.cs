@@ -79,6 +79,16 @@ public sealed class BatsmanManager : Component
         return welcomed.Add(striker) && mSceneManager.Sounds?.PlayFirstTimeBatterCommentary(striker) == true;
     }
 
+    /// <summary>These two are in the middle, whoever stood there before.</summary>
+    /// <param name="come">So many of their side have batted.</param>
+    public void PutIn(CharacterId striker, CharacterId nonStriker, int come)
+    {
+        if (mStrikerBatsman!.myCharacter.GetMyCharacterId != striker) Load(mStrikerBatsman, striker);
+        if (mNonStrikerBatsman!.myCharacter.GetMyCharacterId != nonStriker) Load(mNonStrikerBatsman, nonStriker);
+        mNextBatsmanIndex = come - 1;
+        ResetStrikerAtInitialPos();
+    }
+
     /// <summary>The next batter comes in for the one who is out.</summary>
     public Character LoadNewCharacter(CharacterId id)
     {

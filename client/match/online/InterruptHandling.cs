@@ -47,6 +47,9 @@ public sealed class InterruptHandling : Component
     /// <summary>What the window counts down, in seconds.</summary>
     public float SecondsLeft { get; private set; }
 
+    /// <summary>So many may the player be away in this match, all absences together.</summary>
+    public int SecondsToComeBack => (int)mMyRemainingTimeLocal;
+
     /// <summary>What it began with.</summary>
     public float SecondsAtFirst { get; private set; } = 1;
 
@@ -175,6 +178,8 @@ public sealed class InterruptHandling : Component
     {
         if (IsOver) return;
         if (IsAgainstPlayer && envelope is { Error.Code: NetworkService.MatchIsGone } or { MatchTerminate: not null }) CallOff();
+        if (envelope.ComeBack is { } news && news.UserId != Me.UserId) SetInterruptHandlingStatus(Status.eSyncForScore);
+        if (envelope.PlayOn != null) SetInterruptHandlingStatus(Status.eGoingToResume);
         if (envelope.CheckPoint is not { } point) return;
         switch (point.MessageCase)
         {

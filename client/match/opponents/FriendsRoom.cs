@@ -74,6 +74,10 @@ public sealed class FriendsRoom(MatchManager match)
 
     public void GoToGround() => IsWaitingInRoom = false;
 
+    /// <summary>The game has begun anew: they play already.</summary>
+    public void Return(Appointment meeting) =>
+        (IsWaitingInRoom, IsHost, maxCapLevel, Seat.CustomRoomCode, Seat.InviteId) = (false, meeting.IsHost, meeting.LevelCap, meeting.Room, meeting.Room);
+
     /// <summary>Whoever leaves before the match closes the room for both.</summary>
     public void Leave()
     {

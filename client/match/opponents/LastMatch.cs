@@ -1,14 +1,30 @@
 using Api;
+using Quorvale.Engine;
 
 namespace Quorvale;
 
-/// <summary>A match that the player has not seen to its end: it is settled at the next start, and he hears in the lobby how it went.</summary>
+/// <summary>
+/// A match that the player has not seen to its end. Where another player waits for him he goes back into it; otherwise it is settled at the next
+/// start, and he hears in the lobby how it went.
+/// </summary>
 public sealed class LastMatch(PlayerLine line)
 {
+    /// <summary>So long one waits for the backend's word on it before one sees the lobby.</summary>
+    private const double LongestAnswer = 5;
+
+    /// <summary>It goes on, and he is on his way back to it.</summary>
+    public Appointment? Waits { get; set; }
+
+    /// <summary>Nobody finds himself in his lobby for a moment while somebody waits for him on the field.</summary>
+    public async Task HearWhetherItWaits()
+    {
+        for (var end = Time.RealNow + LongestAnswer; Waits == null && OpenMatch.Kept is { Meeting: not null } && Time.RealNow < end;) await Delay.RealSeconds(0.05f);
+    }
+
     /// <summary>How it ended, until he has heard of it.</summary>
     public string? News { get; set; }
 
-    /// <summary>Whoever closed the game in the middle of a match has lost it, and is told so.</summary>
+    /// <summary>Whoever closed the game in the middle of a match against the computer has lost it, and is told so.</summary>
     public async Task Settle()
     {
         if (OpenMatch.Kept is not { } left)
@@ -32,9 +48,10 @@ public sealed class LastMatch(PlayerLine line)
             await UserSession.Instance.Refresh();
             return;
         }
-        // The other one may still be waiting.
         line.Listen(true);
-        line.Report(new MatchEnd { IsPartialMatch = true });
+        if (left.Meeting != null) line.ComeBack(left.Online);
+        // They had not left for the ground yet.
+        else line.Report(new MatchEnd { IsPartialMatch = true });
     }
 
     public static string NewsOf(NotifyMatchEnd result) =>

@@ -1,3 +1,4 @@
+using Api;
 using Quorvale.Engine;
 
 namespace Quorvale;
@@ -98,6 +99,17 @@ public sealed class MatchManager
     {
         Prepare(EventSquad.Instance.UpdateEventApi() ? TeamDataHolder.OfEvent() : TeamDataHolder.OfPlayer(stadium.Kind()).WithEventBat());
         Opponent = await BotFinder.EventTeam(this, match, tour, stadium);
+    }
+
+    /// <summary>The game has begun anew in the middle of this match.</summary>
+    public void MeetAgain(Appointment meeting)
+    {
+        var me = UserSession.Instance;
+        Room.Return(meeting);
+        me.UpdateOpponentUser(Json.Read<User>(meeting.Rival));
+        (MyTeam, Opponent) = (meeting.Mine, meeting.Opponent);
+        mBotTypeStrForAnalytics = meeting.Kind == MatchType.eRealPlayerCustomRoomMatch ? "RealPlayerCustomRoomMatch" : "RealPlayerOnlineMatch";
+        OnAllMatchRelatedDataReceived?.Invoke(false);
     }
 
     /// <summary>What a search that was given up still finds is forgotten.</summary>

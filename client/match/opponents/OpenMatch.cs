@@ -4,15 +4,16 @@ using Quorvale.Engine;
 namespace Quorvale;
 
 /// <summary>
-/// The match that the player is in. It lies on the disk from its beginning until the backend has answered to its result: whoever closes the
-/// game instead of playing on has lost it. Against the computer it is only called off as long as not a ball has been bowled, and once a day
-/// also when the game stopped without being asked to.
+/// The match that the player is in. It lies on the disk from its beginning until the backend has answered to its result. Another player waits for
+/// him who has closed his game, as long as for him whose line is broken. A match against the computer is lost then; it is only called off as long as
+/// not a ball has been bowled, and once a day also when the game stopped without being asked to.
 /// </summary>
 /// <param name="Player">Another player at this device has nothing to do with it.</param>
 /// <param name="Online">The id of a match between players; they have no report of their own.</param>
 /// <param name="Report">The result, as text: a defeat, until there is another one.</param>
 /// <param name="Stage">How far it is. Between players only the backend knows.</param>
-public sealed record OpenMatch(string Player, string Online, string Report, OpenMatch.Stages Stage)
+/// <param name="Meeting">What leads him back into a match between players.</param>
+public sealed record OpenMatch(string Player, string Online, string Report, OpenMatch.Stages Stage, Appointment? Meeting = null)
 {
     /// <summary>No ball was bowled yet; it is played; its result holds, whatever comes.</summary>
     public enum Stages { Arranged, Running, Decided }
@@ -26,6 +27,12 @@ public sealed record OpenMatch(string Player, string Online, string Report, Open
     public static void Keep(BotMatchEndRequest result, Stages stage = Stages.Decided) =>
         Keep(new OpenMatch(UserSession.Instance.UserId, "", Json.Write(result), stage));
     public static void Keep(string online) => Keep(new OpenMatch(UserSession.Instance.UserId, online, "", Stages.Decided));
+
+    /// <summary>From now on he finds back into it.</summary>
+    public static void Remember(Appointment meeting)
+    {
+        if (Kept is { Report: "" } open) Keep(open with { Meeting = meeting });
+    }
 
     /// <summary>He knows what it costs, and goes.</summary>
     public static void GiveUp()

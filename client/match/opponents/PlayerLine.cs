@@ -26,6 +26,9 @@ public sealed class PlayerLine(MatchManager match)
 
     public event Action? OnTossDecisionReceived;
 
+    /// <summary>Somebody's game has begun anew: from here both go on.</summary>
+    public event Action<PlayOn>? PlaysOn;
+
     /// <summary>The backend has settled the match, whatever the games think.</summary>
     public event Action<NotifyMatchEnd>? Settled;
 
@@ -72,6 +75,9 @@ public sealed class PlayerLine(MatchManager match)
         early.Clear();
     }
 
+    /// <summary>This game has begun anew in the middle of a match. The backend says whether it still waits, or how it ended.</summary>
+    public void ComeBack(string id) => Network.SendMessage(new Envelope { ComeBack = new ComeBack { MatchId = id } });
+
     /// <summary>Both games report; the backend compares, and answers with a notification.</summary>
     public void Report(MatchEnd result) => Network.MatchEnd(report = result);
 
@@ -105,6 +111,16 @@ public sealed class PlayerLine(MatchManager match)
         {
             case Envelope.MessageOneofCase.MatchmakerTicket: (Me.Seat.MatchTicket, isQueued) = (envelope.MatchmakerTicket.Ticket, true); break;
             case Envelope.MessageOneofCase.MatchmakerMatched: Network.JoinMatch(envelope.MatchmakerMatched.Token, rejoin: false); break;
+            case Envelope.MessageOneofCase.ComeBack when envelope.ComeBack.UserId == Me.UserId && OpenMatch.Kept is { Meeting: { } meeting }:
+                // From now on a broken line leads back there, too.
+                (Me.Seat.CurrentMatchId, Me.Seat.MatchToken) = (envelope.ComeBack.MatchId, envelope.ComeBack.Token);
+                match.Last.Waits = meeting;
+                break;
+            case Envelope.MessageOneofCase.PlayOn:
+                Network.SendMessage(new Envelope { PlayOn = new PlayOn() });
+                early.Clear();
+                PlaysOn?.Invoke(envelope.PlayOn);
+                break;
             case Envelope.MessageOneofCase.MatchmakerRemove:
                 Me.Seat.MatchTicket = "";
                 Listen(false);
@@ -118,21 +134,21 @@ public sealed class PlayerLine(MatchManager match)
             // Without a reason it only answers an earlier search that was given up.
             case Envelope.MessageOneofCase.MatchmakerCancel when envelope.MatchmakerCancel.Reason != "":
                 match.StopSearch();
-                OpenMatch.ForgetOnline();
+                ForgetMatch();
                 SearchEnded?.Invoke(envelope.MatchmakerCancel?.Reason ?? "");
                 break;
             // He reads it at once, and not again at the next start.
-            case Envelope.MessageOneofCase.MatchTerminate: OpenMatch.ForgetOnline(); break;
+            case Envelope.MessageOneofCase.MatchTerminate: ForgetMatch(); break;
             case Envelope.MessageOneofCase.Error when envelope.Error.Code == NetworkService.MatchIsGone:
                 // Whoever still waits for a result hears that there is none.
                 var waits = OpenMatch.Kept is { Report: "" } && InterruptHandling.Instance == null;
-                OpenMatch.ForgetOnline();
+                ForgetMatch();
                 if (waits) Tell(new NotifyMatchEnd { IsMatchInvalid = true });
                 break;
             case Envelope.MessageOneofCase.Notification when envelope.Notification.MatchEnd is { } result:
                 Listen(false);
                 Me.Earnings.UpdateDataAfterMatchOver(result.Coins, result.Trophy, result.MaxTrophy, result.Chest, result.Index);
-                OpenMatch.ForgetOnline();
+                ForgetMatch();
                 Tell(result);
                 break;
             case Envelope.MessageOneofCase.Decision when (DecisionMsgType)envelope.Decision.DecisionType is DecisionMsgType.eChooseAsBattingTeam
@@ -144,6 +160,12 @@ public sealed class PlayerLine(MatchManager match)
                 if (match.Opponent != null && PhysicsSceneManager.Instance == null) early.Add(envelope);
                 break;
         }
+    }
+
+    private void ForgetMatch()
+    {
+        OpenMatch.ForgetOnline();
+        match.Last.Waits = null;
     }
 
     /// <summary>While the game only begins, nobody is there who could tell him: the lobby will.</summary>

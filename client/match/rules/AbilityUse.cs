@@ -207,13 +207,6 @@ public sealed class AbilityUse(PhysicsSceneManager match) : MatchPart(match)
         ShowTriggered();
     }
 
-    /// <summary>Runs charge the striker's ability until it is offered, and runs that are lost drain it.</summary>
-    public void ChargeBattingAbility()
-    {
-        if (!Innings.isBattingAbilityActive)
-            Innings.mRunCountToTriggerBattingAbility = Math.Max(Innings.mRunCountToTriggerBattingAbility + mScoreManager.currentBallTotalRun, 0);
-    }
-
     /// <summary>What was used in this ball is gone. Only a wide leaves the batter his.</summary>
     public void ClearAbilities()
     {

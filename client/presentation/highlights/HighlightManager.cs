@@ -45,12 +45,21 @@ public sealed class HighlightManager
         // By the clock that dates the log of matches: the computer's own may be wrong.
         Match.mDateTime = AppService.ServerTime.LocalDateTime;
         (Match.mMyTeamData, Match.mOpponentTeamData) = (new(match.Fixture.mMyTeamData), new(match.Fixture.mOpponentTeamData));
+        Remember(match);
+    }
+
+    /// <summary>The same match goes on after somebody's game has begun anew. Whose own it was has not seen all of it, and gets none to see again.</summary>
+    public void FollowOn(PhysicsSceneManager match)
+    {
+        if (Match.IsPlayed) Remember(match);
+    }
+
+    private void Remember(PhysicsSceneManager match) =>
         match.BallScored += () =>
         {
             if (!Match.IsPlayed) Match.mBowledFirst = !match.IsBatting;
             (match.IsBatting ? Match.mHighlightDataListMeAsBatter : Match.mHighlightDataListMeAsBowler).Add(Write(match));
         };
-    }
 
     public static List<HighlightData> Of(HighlightsInningFor side, HighlightDataHolder match) =>
         side == HighlightsInningFor.eMeAsBatter ? match.mHighlightDataListMeAsBatter : match.mHighlightDataListMeAsBowler;

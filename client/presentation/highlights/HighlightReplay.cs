@@ -134,18 +134,8 @@ public sealed class HighlightReplay : Component
         match.Innings.myBowlerInfo = new BowlerInfo { bowlerCharecterId = ball.mBowlerId };
         if (match.mCurrentGameState != GameState.eGamePlayRunning) match.SetCurrentGameState(GameState.eGamePlayRunning);
         else if (match.CurrentBowler.GetMyCharacterId != ball.mBowlerId) match.mFielderManager.SetFielderAsBowler(ball.mBowlerId);
-        var batters = match.mBatsmanManager;
-        Send(BatsmanSubState.eStriker, batters.mStrikerBatsman!, ball.mStrikerId);
-        Send(BatsmanSubState.eNonStiker, batters.mNonStrikerBatsman!, ball.mNonStrikerId);
-        batters.mLoadNewCharInPlaceOf = BatsmanSubState.eStriker;
+        match.mBatsmanManager.PutIn(ball.mStrikerId, ball.mNonStrikerId, come: 2);
         match.Striker.mIsAlowBattingAbility = match.CurrentBowler.mIsAlowBowlingAbility = false;
-
-        void Send(BatsmanSubState place, Batsman now, CharacterId who)
-        {
-            if (now.myCharacter.GetMyCharacterId == who) return;
-            batters.mLoadNewCharInPlaceOf = place;
-            batters.LoadNewCharacter(who);
-        }
     }
 
     private void Follow(GamePlayState left, GamePlayState entered)

@@ -12,7 +12,7 @@ public sealed partial class InterruptWindow : AWindowController<CustomWindowProp
         [InterruptHandlingStatus.eMeDisconnected] = new("CONNECTION LOST", "Nothing is lost yet: the match waits for you.", HasClock: true),
         [InterruptHandlingStatus.eOpponentDisconnected] = new("OPPONENT AWAY",
             "The match is paused. If they don't come back in time, you win.", HasClock: true),
-        [InterruptHandlingStatus.eSyncForScore] = new("WAITING FOR OPPONENT", "The score of this ball is on its way."),
+        [InterruptHandlingStatus.eSyncForScore] = new("OPPONENT BACK", "They are on their way to the field. The last ball is bowled again."),
         [InterruptHandlingStatus.eWin] = new("YOU WIN!", "", IsEnd: true),
         [InterruptHandlingStatus.eLose] = new("YOU LOSE!", "", IsEnd: true),
         [InterruptHandlingStatus.eMatchDiscontinue] = new("TIME IS OVER",

@@ -180,6 +180,7 @@ public sealed partial class LoadingController : GenericSingleton<LoadingControll
             ShowPopup(login);
             return;
         }
+        await MatchManager.Instance.Last.HearWhetherItWaits();
         GameConfig.UpdateGameLaunchCounter();
         await DownloadManager.Instance.CheckForUpdate();
     }

@@ -14,6 +14,9 @@ public sealed class LoadingPanelProperties : PanelProperties
 
     /// <summary>A newcomer on his way to his first lessons.</summary>
     public bool isForLesson { get; init; }
+
+    /// <summary>In place of a tip.</summary>
+    public string? Words { get; init; }
 }
 
 /// <summary>How far the stadium is loaded, from 0 to 1.</summary>
@@ -33,6 +36,9 @@ public sealed record LoadingScreen(string[]? Pictures = null, string[]? Tips = n
 /// <summary>Hides the loading of a stadium behind a picture, a tip and the progress.</summary>
 public sealed partial class LoadingPanel : APanelController<LoadingPanelProperties>
 {
+    /// <summary>Read on the whole way by whoever begins his game anew in the middle of a match.</summary>
+    public const string MatchWaits = "YOUR MATCH GOES ON: YOUR OPPONENT IS WAITING FOR YOU";
+
     private const float Way = 8, Nearer = 0.14f;
 
     /// <summary>Seconds in which the ball rolls to where it stands by now.</summary>
@@ -67,7 +73,7 @@ public sealed partial class LoadingPanel : APanelController<LoadingPanelProperti
         var tips = asked.isForLesson || asked.loadingScreenType != LoadingScreenType.Level ? screen.Tips
             : asked.stadiumType == StadiumType.eOutdoor ? data.OutdoorTips
             : data.IndoorTips;
-        foot.Words = Pick(tips) ?? "";
+        foot.Words = asked.Words ?? Pick(tips) ?? "";
         room.Tone = screen.Tone;
         ShowPicture(Pick(AtThisHour(screen.Pictures)));
         (begun, Behind) = (Behind, 0);

@@ -37,7 +37,7 @@ public sealed partial class GameLoadingPanel : AWindowController
     {
         if (Time.RealNow < nextTip) return;
         nextTip = Time.RealNow + Reading;
-        Foot.Words = Tips[shownTip++ % Tips.Length];
+        Foot.Words = MatchManager.Instance.Last.Waits != null ? LoadingPanel.MatchWaits : Tips[shownTip++ % Tips.Length];
     }
 
     public void IncrementProgress()
