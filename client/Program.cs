@@ -103,6 +103,7 @@ internal static class Program
         ReadyAhead.Begin();
         var again = true;
         Neighbour? visited = null;
+        var isFirst = true;
         var hasOpenHouse = local is { IsOpen: true };
         Game? now = null;
         bell.Rang += Answer;
@@ -113,6 +114,8 @@ internal static class Program
             using var game = now = new Game(host, Environment.TickCount);
             FirstLook.Show(host);
             var servers = AppConfig.Servers;
+            if (isFirst && local is { IsOpen: false }) visited = OpenMatch.TakeWayBack();
+            isFirst = false;
             if (local != null) local.IsOpen = hasOpenHouse;
             if (visited != null) servers.Visit(visited);
             else if (local != null) (servers.GetReady, servers.HasOpenHouse, servers.NameHouse) = (() => local.Tell(servers), local.IsOpen, local.Name);

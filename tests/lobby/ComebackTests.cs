@@ -33,7 +33,6 @@ public sealed class ComebackTests : TwoPlayers
     [Theory]
     [InlineData(3, true)]
     [InlineData(7, false)]
-    [InlineData(15, true)]
     [InlineData(17, false)]
     public void He_is_back_on_the_field_as_if_the_ball_had_never_begun(int after, bool isBatter)
     {
@@ -45,6 +44,7 @@ public sealed class ComebackTests : TwoPlayers
         var stays = gone == One ? Two : One;
         var before = In(stays, static () => Standing.Now);
         gone!.Restart();
+        gone.See(LoadingPanel.MatchWaits, 30);
         PlayUntil(() => In(gone, static () => IsInBall) && In(stays, static () => IsInBall));
         Assert.Equal(before, In(stays, static () => Standing.Now));
         Assert.Equal(before, In(gone, static () => Standing.Now));

@@ -157,7 +157,7 @@ public sealed class MeetingTests : TwoPlayers
         // Nobody is there to be asked for another match.
         Two.See("HAS LEFT");
         Assert.False(Two.Sees("rematch"));
-        One.See("YOU LEFT YOUR LAST MATCH AND LOST IT");
+        One.See("YOU CAME BACK TOO LATE AND LOST YOUR LAST MATCH");
         Assert.Equal((450, 550), (In(One, static () => UserSession.Instance.Coins), In(Two, static () => UserSession.Instance.Coins)));
     }
 

@@ -450,7 +450,8 @@ public sealed class Encounter : IDisposable
             foreach (var toast in Engine.Game.All<ToastPlate>())
                 if (toast.Caption.Contains(" YOUR LAST MATCH, ", StringComparison.Ordinal)) Note(toast.Caption);
             foreach (var news in new[] { "They left the field.", "They did not come back in time.", "You were away too long.", "MATCH CALLED OFF",
-                "YOUR OPPONENT FORFEITED", "THE CONNECTION WAS LOST", "YOU LEFT YOUR LAST MATCH AND LOST IT", "YOU WON YOUR LAST MATCH",
+                "YOUR OPPONENT FORFEITED", "THE CONNECTION WAS LOST", "YOU LEFT YOUR LAST MATCH AND LOST IT",
+                "YOU CAME BACK TOO LATE AND LOST YOUR LAST MATCH", "YOU WON YOUR LAST MATCH",
                 "YOU LOST YOUR LAST MATCH", "YOUR LAST MATCH WAS CALLED OFF" })
                 if (Game!.Sees(news)) Note(news);
             if (all.meeting == Meeting.OnceMore && Flow == GameFlowState.eStadiumLoadingState) Shown = null;

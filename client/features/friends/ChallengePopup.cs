@@ -69,7 +69,7 @@ public sealed partial class ChallengePopup : AWindowController<ChallengePopupPro
     {
         info.Text = text;
         challenge.SetActive(IsHost && text == "");
-        challenge.Text = $"CHALLENGE! {{gem}} {RoomDoor.Price}";
+        challenge.Text = RoomDoor.Challenge;
     }
 
     protected override void OnUpdate()

@@ -110,7 +110,7 @@ public sealed class FriendDetail : Widget
                 else if (Friendship.Gift != null && !HasGift) Key("gift", "give gift", () => _ = Friendship.Give(User));
                 if (State is not { isOnline: true, IsPlaying: false }) break;
                 if (isAsked) Done("CHALLENGED", "challenge sent", "CHALLENGE ALREADY SENT");
-                else Act("CHALLENGE", "challenge friend", Role.Secondary, SendChallenge);
+                else Act(RoomDoor.Challenge, "challenge friend", Role.Secondary, SendChallenge);
                 break;
         }
     }

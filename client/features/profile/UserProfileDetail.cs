@@ -164,7 +164,7 @@ public sealed class UserProfileDetail : Widget
                 .After(1, () => Offer(user, isMyProfile));
         }
         else
-            Act("CHALLENGE", "challenge friend", Role.Primary, () =>
+            Act(RoomDoor.Challenge, "challenge friend", Role.Primary, () =>
             {
                 if (RoomDoor.CanPay()) EventStateHandler.Instance.SendChallenge(user);
                 Offer(user, isMyProfile);

@@ -18,6 +18,9 @@ public static class RoomDoor
     /// <summary>What a room costs whoever opens it, once both are in.</summary>
     public static int Price => UserSession.Instance.friendlyMatchGemCost;
 
+    /// <summary>What stands on each button that challenges a friend.</summary>
+    public static string Challenge => $"CHALLENGE {{gem}} {Price}";
+
     /// <summary>Whoever cannot hears of it.</summary>
     public static bool CanPay()
     {

@@ -54,8 +54,9 @@ public sealed class LastMatch(PlayerLine line)
         else line.Report(new MatchEnd { IsPartialMatch = true });
     }
 
-    public static string NewsOf(NotifyMatchEnd result) =>
-        result.IsMatchInvalid ? "YOUR LAST MATCH WAS CALLED OFF" : HowItEnded(result.WinnerId == UserSession.Instance.UserId);
+    public static string NewsOf(NotifyMatchEnd result) => result.IsMatchInvalid ? "YOUR LAST MATCH WAS CALLED OFF"
+        : result.WinnerId != UserSession.Instance.UserId && (WonBy)result.WonBy == WonBy.LostLine ? "YOU CAME BACK TOO LATE AND LOST YOUR LAST MATCH"
+        : HowItEnded(result.WinnerId == UserSession.Instance.UserId);
 
     private static string HowItEnded(bool won) => UnseenResult.News ?? (won ? "YOU WON YOUR LAST MATCH" : "YOU LEFT YOUR LAST MATCH AND LOST IT");
 }
