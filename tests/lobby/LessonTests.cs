@@ -56,6 +56,20 @@ public sealed class LessonTests : IDisposable
         Assert.True(player.Complaints.Count == 0, string.Join("\n", player.Complaints));
     }
 
+    [Fact]
+    public void Nobody_bowls_behind_the_question_whether_to_skip_the_lesson()
+    {
+        MeetCoach();
+        var pupil = Listen();
+        Assert.True(player.Network.AdvanceUntil(static () => Game.First<BattingTutorialController>() is { Now.Bowls: not null }, 60));
+        pupil.IsListening = false;
+        player.Press("SKIP TUTORIAL");
+        player.Network.Advance(20);
+        player.Press("no");
+        Assert.Equal(GamePlayState.eBowlingControlSelection, PhysicsSceneManager.Instance!.mCurrentGamePlayState);
+        Assert.True(player.Network.AdvanceUntil(static () => PhysicsSceneManager.Instance!.mCurrentGamePlayState == GamePlayState.eBowlerRunnerUp, 15));
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -140,20 +140,35 @@ public sealed partial class BattingTutorialController : Component
 
     /// <summary>Unless the pupil has gone on by himself meanwhile.</summary>
     public void SetBattingTutorialStepAfterSomeTime(BattingTutorialStep next, BattingTutorialStep previous, float seconds) =>
-        this.After(seconds, () => { if (mCurrentBattingTutorialStep == previous) SetBattingTutorialStep(next, aIsForceFully: true); }).InRealTime();
+        Run(Later(seconds, () => { if (mCurrentBattingTutorialStep == previous) SetBattingTutorialStep(next, aIsForceFully: true); }));
+
+    /// <summary>In real time, for a lesson goes on while the ball stands still; but not behind a question or a film.</summary>
+    private IEnumerable<Wait> Later(float seconds, Action then)
+    {
+        do
+        {
+            yield return Wait.NextFrame;
+            if (!mSceneManager.IsAsked) seconds -= Time.RealDelta;
+        }
+        while (seconds > 0);
+        then();
+    }
 
     private void WaitAndChangeGamePlayStateToRunnerUP(float seconds)
     {
         mBowlerRunnerUpAllow = true;
         var step = Now;
-        this.After(seconds, () => Run(Bowl())).InRealTime();
+        Run(Later(seconds, () => Run(Bowl())));
 
         // Whoever still reads has no hand on his stick yet. The bowler waits for him, but not for ever.
         IEnumerable<Wait> Bowl()
         {
-            var end = Time.RealNow + MostPatience;
-            var isForStick = step.Shows is { } shown && shown.HasFlag(CourseControls.Stick);
-            while (isForStick && Now == step && !mBattingControllerOptionC.Hand.IsHolding && Time.RealNow < end) yield return Wait.NextFrame;
+            var (left, isForStick) = (MostPatience, step.Shows is { } shown && shown.HasFlag(CourseControls.Stick));
+            while (mSceneManager.IsAsked || isForStick && Now == step && !mBattingControllerOptionC.Hand.IsHolding && left > 0)
+            {
+                yield return Wait.NextFrame;
+                if (!mSceneManager.IsAsked) left -= Time.RealDelta;
+            }
             // A later step may have a time of its own.
             if (mBowlerRunnerUpAllow && (Now == step || Now.Bowls == null)) mSceneManager.RunUp.OnBowlerControllerTimerFinish();
         }
