@@ -325,6 +325,19 @@ public sealed class MissionTests : IDisposable
     }
 
     [Fact]
+    public void A_letter_that_is_answered_while_the_others_are_read_anew_stays_away()
+    {
+        player.ComeIntoLobby();
+        player.Network.Delay = 0.25;
+        Doors.Open(UIController.UIWindowName.UIInbox);
+        player.Network.Advance(0.9);
+        player.Game.Press("claim letter");
+        player.Network.Advance(5);
+        player.Game.Enter();
+        Assert.DoesNotContain(DataContainer.Instance.inboxData.Waiting, static letter => letter.Title == "WELCOME TO THE CLUB");
+    }
+
+    [Fact]
     public void A_letter_that_is_over_or_of_an_unknown_kind_is_neither_counted_nor_shown()
     {
         player.ComeIntoLobby();

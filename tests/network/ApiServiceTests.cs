@@ -102,6 +102,15 @@ public sealed class ApiServiceTests : IDisposable
     }
 
     [Fact]
+    public void What_was_claimed_while_an_answer_was_on_its_way_is_asked_for_again()
+    {
+        http.Answer = _ => new HttpAnswer(200, $$"""{"server_time":"{{http.Calls.Count}}"}""");
+        var (claim, read) = (api.ClaimActivenessMissionRewardsAsync("runs", 1, null), api.ListLActivenessMissionRecordsAsync(3));
+        Wait(claim);
+        Assert.Equal((3, 3), (Wait(read)!.ServerTime, http.Calls.Count));
+    }
+
+    [Fact]
     public void What_got_lost_goes_out_again_under_the_same_number()
     {
         http.Answer = _ => http.Calls.Count < 3 ? throw new HttpRequestException("gone") : new HttpAnswer(200, """{"updatedCoins":7}""");

@@ -10,6 +10,9 @@ public sealed class InboxData
 
     public enum Category { Info, Reward, Gift, Survey }
 
+    /// <summary>Letters that are gone, in the order in which they went.</summary>
+    private readonly List<string> gone = [];
+
     public ListInboxMessages inboxMessages { get; private set; } = new();
 
     /// <summary>Nobody is shown a letter of a kind that the game doesn't know, or whose time was over before he looked.</summary>
@@ -22,13 +25,14 @@ public sealed class InboxData
     /// <returns>False: nobody answers, and the old ones stay.</returns>
     public async Task<bool> UpdateInfoMessages()
     {
-        var replies = new ListInboxMessages?[MessageTypes];
+        var (replies, before) = (new ListInboxMessages?[MessageTypes], gone.Count);
         for (var type = 0; type < MessageTypes; type++) replies[type] = await NetworkService.ApiService.GetInboxMessages(type);
         if (replies[0] == null) return false;
-        // Where the line broke in between, those that were there before stay.
+        // Where the line broke in between, those that were there before stay. What was answered meanwhile doesn't come back.
         inboxMessages = new ListInboxMessages
         {
-            Inbox = { replies.SelectMany((reply, type) => reply?.Inbox ?? inboxMessages.Inbox.Where(letter => letter.MessageType == type)) },
+            Inbox = { replies.SelectMany((reply, type) => reply?.Inbox ?? inboxMessages.Inbox.Where(letter => letter.MessageType == type))
+                .Where(letter => !gone.Skip(before).Contains(letter.MsgId)) },
         };
         Engine.Log.Info($"Inbox Count : {GetMessagesCount}");
         Message.Publish(new InboxChanged());
@@ -38,7 +42,10 @@ public sealed class InboxData
     /// <summary>A letter has been answered, or is over.</summary>
     public void PutAway(InboxMessageData letter)
     {
-        if (inboxMessages.Inbox.Remove(letter)) Message.Publish(new InboxChanged());
+        gone.Add(letter.MsgId);
+        if (inboxMessages.Inbox.FirstOrDefault(each => each.MsgId == letter.MsgId) is not { } there) return;
+        inboxMessages.Inbox.Remove(there);
+        Message.Publish(new InboxChanged());
     }
 }
 

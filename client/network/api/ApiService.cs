@@ -24,7 +24,7 @@ public sealed partial class ApiService
 
     /// <summary>Something was asked for and never answered: the backend may have done it all the same.</summary>
     private bool isUnsure, tellsOfDisk;
-    private int lastNumber;
+    private int lastNumber, gifts;
     private Task? refresh;
 
     private enum How
@@ -133,7 +133,16 @@ public sealed partial class ApiService
         if (how == How.Covered) GenericLoadingPanel.Instance.ShowLoading();
         try
         {
-            var reply = route.Login == Login.Player ? await DeliverAsPlayer(route, body, number, values) : await Deliver(route, body, number, values);
+            TReply reply;
+            int known;
+            do
+            {
+                known = gifts;
+                reply = route.Login == Login.Player ? await DeliverAsPlayer(route, body, number, values) : await Deliver(route, body, number, values);
+            }
+            // What was claimed or bought while the answer was on its way may still wait there.
+            while (known != gifts && OnlyReads(route));
+            if (reply is IBringsReward) gifts++;
             Count(route, body);
             AnswerNotes.Take(route, reply);
             return reply;
