@@ -349,6 +349,9 @@ public sealed class KitTests : IDisposable
         player.See("COLLECT");
         player.Network.Advance(1);
         player.Game.Enter();
+        // Beside the cards stands who has just joined, or else the captain.
+        Assert.Equal(isNew ? legend : UserSession.Instance.Captain!.id,
+            Assert.Single(Game.All<BaseCharacterLoader>(), static stage => stage.IsActive).GetCharacter!.GetCharacterData.id);
         Game.All<LegendCard>().Last(static card => card.IsActive).Click();
         Assert.True(player.Network.AdvanceUntil(() => UIFrame.Instance!.GetCurrentWindow()?.ScreenId == window, 5));
     }

@@ -123,6 +123,9 @@ public sealed partial class ApiService
     /// <summary>Two prizes are taken by what looks like a question.</summary>
     private static bool OnlyReads(Route route) => route.Method == "GET" && route != Routes.GetSpinWheelRewards && route != Routes.ClaimLeagueRewards;
 
+    /// <summary>What was claimed or bought while the answer was on its way may still wait there. Only the player's record says how new it is.</summary>
+    private static bool MayBeOld(Route route) => OnlyReads(route) && route != Routes.GetPlayerDetails;
+
     private static ApiResponseException LoginIsMissing() => new("PLEASE LOG IN AGAIN");
 
     /// <summary>Whatever goes wrong ends here: the caller hears why, and gets nothing.</summary>
@@ -140,8 +143,7 @@ public sealed partial class ApiService
                 known = gifts;
                 reply = route.Login == Login.Player ? await DeliverAsPlayer(route, body, number, values) : await Deliver(route, body, number, values);
             }
-            // What was claimed or bought while the answer was on its way may still wait there.
-            while (known != gifts && OnlyReads(route));
+            while (known != gifts && MayBeOld(route));
             if (reply is IBringsReward) gifts++;
             Count(route, body);
             AnswerNotes.Take(route, reply);
