@@ -1,3 +1,5 @@
+using System.Text.Json;
+using Api;
 using Quorvale.Engine;
 using Quorvale.Tests;
 using Quorvale.Tests.Network;
@@ -6,11 +8,13 @@ namespace Quorvale.Bench;
 
 /// <summary>
 /// Restless hands click whatever they find, in windows that change their shape, and on bad lines: does anything break, does anybody get stuck,
-/// does the purse say what the backend says?
+/// does the game know of its player what the backend knows?
 /// </summary>
 internal static class Clicks
 {
-    private const int Restless = 500, ToGoHome = 60;
+    private const int Restless = 500, ToGoHome = 60, BetweenLooks = 20;
+
+    private const double Quiet = 7;
 
     /// <summary>Nobody comes back from there.</summary>
     private static readonly string[] Never = ["LEAVE GAME", "DELETE", "LEAVE", "QUIT"];
@@ -63,8 +67,13 @@ internal static class Clicks
                 }
                 network.AdvanceUntil(static () => IsHome, 90);
                 if (seed % 4 >= 2) GrowRich();
-                for (var i = 0; i < Restless; i++) Act(game);
-                network.Instead = null;
+                if (seed % 3 == 2) network.Slowness = () => chance.Next(4) == 0 ? chance.NextDouble() * 3 : 0;
+                for (var i = 1; i <= Restless; i++)
+                {
+                    Act(game);
+                    if (i % BetweenLooks == 0) Compare();
+                }
+                (network.Instead, network.Slowness) = (null, null);
                 GoHome(game);
             }
             catch (Exception error) when (error is not OutOfMemoryException) { faults.Add($"{error}\n    after {string.Join(", ", did)}"); }
@@ -153,12 +162,42 @@ internal static class Clicks
                 if (game.Reaches("QUIT")) game.Press("QUIT");
             }
             if (!IsHome) faults.Add($"never comes home from {GameFlowManager.Instance.GetCurrentGameFlowState}, after {string.Join(", ", did)}");
-            var (here, read) = (Purse, UserSession.Instance.Refresh());
-            network.AdvanceUntil(() => read.IsCompleted);
-            if (Purse != here) faults.Add($"has {here} here, and {Purse} there");
+            Compare();
         }
 
-        private static string Purse => UserSession.Instance is var me
-            ? $"{me.Coins} coins, {me.Gems} gems, {me.Trophy} trophies, {me.ChestKeys} keys, {me.SpinCount} spins" : "";
+        /// <summary>Once all is quiet nothing has to be asked for any more: what the backend has written down lies here, too.</summary>
+        private void Compare()
+        {
+            if (GameFlowManager.Instance.GetCurrentGameFlowState != GameFlowState.eLobbyState || UserSession.Instance.Session is not { } session) return;
+            var line = (network.Instead, network.Slowness);
+            (network.Instead, network.Slowness) = (null, null);
+            network.Advance(Quiet);
+            var (status, body) = network.Backend.Answer("GET", Routes.GetPlayerDetails.Address(), "", "Bearer " + session.AuthToken);
+            if (status == 200 && GameFlowManager.Instance.GetCurrentGameFlowState == GameFlowState.eLobbyState)
+            {
+                var (here, there) = (FactsOf(UserSession.Instance.myUser), FactsOf(Json.Read<GetPlayerDetailsReply>(body).User));
+                foreach (var fact in here.Except(there)) faults.Add($"believes {fact}, after {string.Join(", ", did)}");
+                foreach (var fact in there.Except(here)) faults.Add($"doesn't know {fact}, after {string.Join(", ", did)}");
+            }
+            (network.Instead, network.Slowness) = line;
+        }
+
+        private static HashSet<string> FactsOf(User player)
+        {
+            player = player.Clone();
+            // These the game keeps in its own way.
+            (player.DeviceId, player.Revision) = ("", 0);
+            player.Worn.Clear();
+            foreach (var badge in player.VirtualGoods.TeamBadges) badge.IsSelected = false;
+            using var record = JsonDocument.Parse(Json.Write(player));
+            return [.. Flat("", record.RootElement)];
+        }
+
+        private static IEnumerable<string> Flat(string path, JsonElement part) => part.ValueKind switch
+        {
+            JsonValueKind.Object => part.EnumerateObject().SelectMany(each => Flat($"{path}.{each.Name}", each.Value)),
+            JsonValueKind.Array => part.EnumerateArray().SelectMany((each, i) => Flat($"{path}[{i}]", each)),
+            _ => [$"{path} = {part}"],
+        };
     }
 }

@@ -84,6 +84,9 @@ public sealed class SimulatedNetwork : IDisposable
     /// <summary>Answers requests in the backend's place, or fails them. Where it gives nothing, the backend answers.</summary>
     public Func<HttpCall, HttpAnswer?>? Instead { get; set; }
 
+    /// <summary>Seconds that an answer is on its way for longer than others: they overtake each other.</summary>
+    public Func<double>? Slowness { get; set; }
+
     /// <summary>Starts one more game in this network.</summary>
     /// <param name="dataFolder">That of a game that has ended: the same player comes back.</param>
     /// <summary>How large the windows of its games are.</summary>
@@ -233,7 +236,7 @@ public sealed class SimulatedNetwork : IDisposable
                     return;
                 }
                 var (status, text) = network.Backend.Answer(call.Method, path, query, call.Authorization, call.Body ?? "", call.Number);
-                network.At(network.Now + network.Delay, () =>
+                network.At(network.Now + network.Delay + (network.Slowness?.Invoke() ?? 0), () =>
                 {
                     // What was done stays done, and nobody hears of it.
                     if (network.IsOffline(game)) answer.SetException(new HttpRequestException("There is no line."));
