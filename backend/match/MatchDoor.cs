@@ -64,6 +64,12 @@ internal sealed class MatchDoor(Server server, OnlineMatches matches, MatchEnds 
     public void JoinRoom(RealtimeLine line, JoinRoom request)
     {
         var code = PrivateRooms.Bare(request.Match?.InviteId ?? "");
+        // It ended while his line was broken: he comes back for the result, not for another match.
+        if (request.Rejoin && matches.Of(line.Player) is { IsOver: true } played && played.InviteCode == code)
+        {
+            ends.TellResult(played, line.Player);
+            return;
+        }
         var match = matches.RoomOf(code);
         // His line broke before the room had begun: it begins now.
         if (match == null && request.Rejoin && server.Rooms.Find(code, server.Now) is { } own && own.Creator == line.Player)

@@ -159,7 +159,9 @@ internal static class Clicks
             {
                 game.Press(i % 3 == 2 ? Key.Enter : Key.Escape);
                 network.Advance(3);
-                if (game.Reaches("QUIT")) game.Press("QUIT");
+                // A pupil is asked in other words.
+                var leave = GameFlowManager.Instance.GetCurrentGameFlowState == GameFlowState.eCoachGamePlayState ? "YES" : "QUIT";
+                if (game.Reaches(leave)) game.Press(leave);
             }
             if (!IsHome) faults.Add($"never comes home from {GameFlowManager.Instance.GetCurrentGameFlowState}, after {string.Join(", ", did)}");
             Compare();

@@ -79,6 +79,11 @@ public sealed class Encounter : IDisposable
             all.network.Minimise(all.OtherOf(one).Game!, 12);
             all.Then(3, () => { if (one.Game != null) one.Close(backIn: 8, isKilled: true); });
         },
+        ["other leaves behind his back"] = static (all, one) =>
+        {
+            all.network.Cut(one.Game!, 10);
+            all.Then(2, () => all.OtherOf(one).Leaves = true);
+        },
         ["leaves without a line"] = static (all, one) =>
         {
             all.network.Cut(one.Game!, 10);
@@ -238,6 +243,8 @@ public sealed class Encounter : IDisposable
         {
             if (side.Purse != books[sides.IndexOf(side)].Coins) Faults.Add($"{side.Name} reads {side.Purse} coins and has {books[sides.IndexOf(side)].Coins}");
             if (side.In(static () => OpenMatch.Kept != null)) Faults.Add($"{side.Name} still keeps an open match");
+            if (side.Read.Contains("MATCH CALLED OFF") && side.Read.Exists(static news => news.StartsWith("YOU ", StringComparison.Ordinal)))
+                Faults.Add($"{side.Name} reads {string.Join(", ", side.Read)}");
         }
         if (meeting == Meeting.InRoom)
         {

@@ -18,6 +18,7 @@ public sealed class MishapTests
     [InlineData("room waits", "short cut")]
     [InlineData("room found", "killed")]
     [InlineData("room loading", "no line")]
+    [InlineData("room ball comes", "other leaves behind his back")]
     [InlineData("rematch asked", "leaves")]
     [InlineData("rematch heard", "refuses")]
     [InlineData("rematch both ask", "short cut")]
