@@ -53,12 +53,20 @@ public sealed class AimedBoard : Component
         var way = Zones.GetPosition(angle, 1);
         var (foot, size) = WithinPicture(feet, way);
         Object.LocalScale = new Vector3(size);
-        // At the left one reads what the other side has brought, and until the bowler runs his legend's power is offered: the sign stands below that.
-        var isLeft = Camera.Main is { } camera && camera.Object.ToLocal(foot).X < 0;
-        Object.Position = foot + Vector3.UnitY * (Top + (!isLeft ? isLoft ? Lift : 0 : Match.mCurrentGamePlayState < GamePlayState.eBowlerRunnerUp ? -UnderOffer : 0) * size - Size.Y / 2 * size);
+        Object.Position = foot + Vector3.UnitY * (Top + Higher(foot, isLoft) * size - Size.Y / 2 * size);
         // Once the ball comes, one looks at nothing else.
         var isWanted = Match.mCurrentGamePlayState < GamePlayState.eBowlerThrowBall && Time.RealNow < turnedAt + SecondsToRead && !IsSeen(goal);
         sign.Opacity = Math.Clamp(sign.Opacity + (isWanted ? Time.RealDelta : -Time.RealDelta) / SecondsToFade, 0, 1);
+    }
+
+    /// <summary>
+    /// At the left one reads what the other side has brought, and until the bowler runs his legend's power is offered: the sign stands below that,
+    /// unless the corner says what was wrong with the last stroke.
+    /// </summary>
+    private float Higher(Vector3 foot, bool isLoft)
+    {
+        if (Camera.Main is not { } camera || camera.Object.ToLocal(foot).X >= 0) return isLoft ? Lift : 0;
+        return Match.mCurrentGamePlayState >= GamePlayState.eBowlerRunnerUp || Match.mGamePlayUIController.inGameFeedBackPanel.TakesCorner ? 0 : -UnderOffer;
     }
 
     private void Turn((Vector3 Feet, float Angle, bool IsLoft) to, float stray)

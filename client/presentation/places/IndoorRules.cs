@@ -77,19 +77,21 @@ public sealed partial class IndoorRules : Component
 
     private IEnumerable<Wait> Tell()
     {
-        var boards = Tables.Get<ArenaTable>("arena").Zones(Layout).ToArray();
+        var (boards, told) = (Tables.Get<ArenaTable>("arena").Zones(Layout).ToArray(), new HashSet<BallResult>());
         SoundManager.Instance.PlaySFXSound(SoundLibary.CommentarySounds.Commentary_IndoorScoreZoneIntro1);
         foreach (var wait in Say("NO ROPE IN HERE: YOU SCORE OFF THE WALLS")) yield return wait;
         title.FadeTo(0, 0.3f).InRealTime();
         foreach (var (worth, text) in new[]
         {
             (BallResult.eSix, "HIT A BOARD AND TAKE ITS NUMBER: 6 RUNS!"), (BallResult.eRun1, "THE NEAREST BOARDS PAY LITTLE"),
-            (BallResult.eFour, "FAR AND HIGH PAYS MOST: FIND A WAY PAST THE FIELDERS"),
+            (BallResult.eSix, "FAR AND HIGH PAYS MOST: FIND A WAY PAST THE FIELDERS"),
             (BallResult.eMinus1, "BUT BEWARE: SOME BOARDS TAKE RUNS AWAY"),
         })
         {
-            // The far end first: there the boards are in front of the batter.
-            if (boards.OrderByDescending(static board => board.Direction).FirstOrDefault(board => board.Result == worth) is not { Size.Y: > 0 } board) continue;
+            // The far end first: there the boards are in front of the batter. What pays most comes twice: once along the ground, and once high up.
+            var alike = boards.Where(board => board.Result == worth).OrderByDescending(static board => board.Direction).ToArray();
+            if (alike.Length == 0) continue;
+            var board = told.Add(worth) ? alike[0] : alike.Where(other => other.Direction == alike[0].Direction).MaxBy(static other => other.Where.Y);
             var at = Face(board.Direction, board.Where);
             if (worth == BallResult.eSix) SoundManager.Instance.PlaySFXSound(SoundLibary.CommentarySounds.Commentary_IndoorScoreZoneIntro2);
             foreach (var wait in Say(text, () => Hit(at, worth))) yield return wait;

@@ -92,6 +92,12 @@ public sealed class ScorebardDisplayUI : Component
     {
         using var ground = Pen.Down(box, new SKColor(24, 42, 102), new SKColor(12, 22, 62));
         pen.Canvas.DrawRect(box, ground);
+        if (!Match.IsOutdoor)
+        {
+            // In a hall it hangs right behind the score: what can be read there is cut by it.
+            foreach (var side in (ReadOnlySpan<int>)[-1, 1]) Drawings.Ball(pen, box.MidX + side * box.Width * 0.36f, box.MidY, box.Height * 0.42f);
+            return;
+        }
         // A board is large: a long name stands there in smaller letters, but whole.
         var (room, large) = (box.Width * 0.88f, box.Height * 0.34f);
         pen.Text(Side, box.MidX, box.MidY, Style.Heading, pen.Theme[Role.Sun].Base, Align.Centre,

@@ -39,7 +39,7 @@ public sealed class Loft(BattingControllerOptionC controls) : BattingPart(contro
         else Ball.Moments.Forget(BallMoment.Lofted);
         Hints.StopHand();
         Show();
-        Scope.Tween(0, Key.IsLit ? 360 : -360, 0.2f, turn => Scope.Turn = turn).Then(() => Scope.Turn = 0);
+        Scope.Spin(Key.IsLit ? 360 : -360);
         Key.CancelTweens();
         Key.Punch(1.3f, 0.18f);
         if (!Key.IsLit) return;

@@ -56,11 +56,11 @@ public sealed class FreeView(PhysicsSceneManager match)
         var (middle, half) = (body.X - Game.Service<Canvases>().Units.X / 2, body.Y + words.X / 2);
         if (height == now.Y && MathF.Abs(now.X - middle) >= half) return now;
         // On the right lie the map of the field, the umpire's sign and the card of whoever is out.
-        var (left, most) = (middle - half - Beside, (Game.Service<Canvases>().Units.X - words.X) / 2 - Beside);
+        var (left, most) = (middle - half - Beside, (Game.Service<Canvases>().Units.X - words.X) / 2 - FromEdge);
         return new Vector2(left >= -most ? left : middle + half + Beside <= most ? middle + half + Beside : 0, height);
     }
 
-    private const float Beside = 24;
+    private const float Beside = 24, FromEdge = 90;
 
     /// <summary>Middle and half the width of whoever is largest in the picture, on the canvas.</summary>
     private Vector2? Portrayed(Camera camera)

@@ -70,6 +70,9 @@ public sealed class InGameFeedBackPanel : Panel
 
     private bool IsInCorner => isOfStroke && !view.HasTaunts;
 
+    /// <summary>It stands in the lower left corner now.</summary>
+    public bool TakesCorner => IsActive && IsInCorner;
+
     private Vector2 Home
     {
         get

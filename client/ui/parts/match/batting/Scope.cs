@@ -41,8 +41,13 @@ public sealed class Scope : PaintedWidget
 
     private float border;
 
+    private bool isReading = true;
+
     /// <summary>Whether the power is told above the ring.</summary>
-    public bool IsReading { set => reading.SetActive(value); }
+    public bool IsReading { set => reading.SetActive((isReading = value) && Turn == 0); }
+
+    /// <summary>Once round itself. Nobody reads what stands on its head.</summary>
+    public void Spin(float degrees) => this.Tween(0, degrees, 0.2f, turn => (Turn, IsReading) = (turn, isReading)).Then(() => (Turn, IsReading) = (0, isReading));
 
     /// <summary>Where the ball is on the canvas: what stands above the ring fades as it comes by, for in that moment he has to see it.</summary>
     public Vector2 BallAt { set => reading.Opacity = Math.Clamp((Vector2.Distance(value, reading.Middle) - 80) / 90, 0.2f, 1); }
