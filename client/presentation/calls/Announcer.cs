@@ -30,7 +30,7 @@ public sealed class Announcer : MatchPart
             return;
         }
         var kind = BowlingMeter.ClassOf(CurrentBowler.GetCharacterData);
-        var gain = VariationBall.Of(kind, CurrentBowler.GetCharacterData.characterRarity, Innings.variationBallCounter);
+        var gain = VariationBall.Of(kind, CurrentBowler.GetCharacterData.characterRarity, Delivery.myBowlingData.variationBallCounter);
         var strength = kind.ShowsSpeed ? gain.ExtraSpeedPercentage : (gain.RedDotPercentage + gain.RedDotStartMoveDifference) / 2;
         HudDisplayUpdate.ShowCurrentBallDeliveryStatus(2, kind.Pin, Vector4.One, kind.Variation, strength, Delivery.VariationBallType != 6, speed);
     }

@@ -124,7 +124,7 @@ public sealed class StadiumArtManager : Component
     protected override void OnUpdate()
     {
         const float six = 0.9f, four = 0.45f;
-        var result = Match.mScoreManager.currentBallResult;
+        var result = Match.mScoreManager.ResultBehindNoBall;
         if (!Match.IsOutdoor || Match.mCurrentGamePlayState != GamePlayState.eBallInField || !result.IsBoundary()
             || !Match.Foresight.mIsHitBoundary || risenFor == Match.Ball)
             return;
