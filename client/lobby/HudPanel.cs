@@ -48,6 +48,9 @@ public sealed partial class HudPanel : APanelController<HudPanelProperties>
     private static UserSession Me => UserSession.Instance;
     internal static bool IsLobbyInFront => UIFrame.Instance?.GetCurrentWindow()?.ScreenId == nameof(LobbyWindow);
 
+    internal Widget Profile => profile;
+    internal Widget Trophies => trophyPlate;
+
     /// <summary>What the window below wants of it.</summary>
     internal HudPanelProperties? Asked => Properties;
 

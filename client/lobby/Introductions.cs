@@ -35,8 +35,8 @@ public sealed class Introductions(LobbyWindow lobby, IReadOnlyList<LobbyTile> ti
     private T Find<T>() where T : LobbyTile => tiles.OfType<T>().Single();
 
     /// <summary>Something else may be told first, or lie over it by now; then he hears it the next time.</summary>
-    private bool MayTell(Widget? what = null) => lobby.IsQuiet && !BadgeCeremony.NewBadges.Any()
-        && (what == null || what.IsActive && ReferenceEquals(Game.Service<Canvases>().WidgetAt(what.Middle), what));
+    private bool MayTell(Widget what) => lobby.IsQuiet && !BadgeCeremony.NewBadges.Any()
+        && what.IsActive && ReferenceEquals(Game.Service<Canvases>().WidgetAt(what.Middle), what);
 
     /// <param name="once">Where it is kept that he has heard it.</param>
     private void Introduce(Widget what, string words, string? once = null) => lobby.After(SecondsToArrive, () =>
@@ -58,9 +58,9 @@ public sealed class Introductions(LobbyWindow lobby, IReadOnlyList<LobbyTile> ti
     /// <summary>Whoever went from match to match has never seen him in the lobby. Where something else is told, he hears it the next time.</summary>
     private void TellOfRoad() => lobby.After(SecondsToArrive + 0.2f, () =>
     {
-        if (!MayTell() || VanishTextPopUp.Instance.Active) return;
+        if (Hud is not { } hud || !MayTell(hud.Trophies) || VanishTextPopUp.Instance.Active) return;
         Preferences.Set(RoadTold, 1);
-        Hud?.ShowTrophyVanishingObj($"You've won a new legend: {FirstLegend.Who?.mCharacterName} is waiting on your trophy road!");
+        hud.ShowTrophyVanishingObj($"You've won a new legend: {FirstLegend.Who?.mCharacterName} is waiting on your trophy road!");
     });
 
     /// <summary>Once, when there is nothing else to tell: nobody has to stay who he was at the start.</summary>
@@ -69,9 +69,9 @@ public sealed class Introductions(LobbyWindow lobby, IReadOnlyList<LobbyTile> ti
         if (Me.MatchPlayed < MatchesBeforeProfile || Preferences.GetInt(Constants.PlayerPrefNames.EditPlayerProfile) != 0) return;
         lobby.After(SecondsToArrive, () =>
         {
-            if (!MayTell()) return;
+            if (Hud is not { } hud || !MayTell(hud.Profile)) return;
             Preferences.Set(Constants.PlayerPrefNames.EditPlayerProfile, 1);
-            Hud?.ShowVanishingText();
+            hud.ShowVanishingText();
         });
     }
 }

@@ -171,6 +171,25 @@ public sealed class MissionTests : IDisposable
     }
 
     [Fact]
+    public void Who_runs_on_to_where_a_reward_waits_needs_no_way_back_to_himself()
+    {
+        using var game = HeadlessHost.Start();
+        var road = new RewardRoad(new Canvas("test"), "cup", static _ => { }, static _ => { }) { Size = new(1600, RewardRoad.High) };
+        RoadStation[] stations = [.. Enumerable.Range(1, 20).Select(static i =>
+            new RoadStation(30 * i, [], i == 15 ? TrophyRoadCard.State.Ready : i < 15 ? TrophyRoadCard.State.Claimed : TrophyRoadCard.State.Locked))];
+        var isAway = false;
+        road.Scrolled += () => isAway = !road.ShowsPlayer;
+        road.Show(stations, 460, "", from: 5);
+        road.ScrollToPlayer(0);
+        game.Advance(0.1);
+        Assert.True(isAway);
+        road.RunTo(460);
+        game.Advance(3);
+        Assert.True(road.ShowsPlayer);
+        Assert.False(isAway);
+    }
+
+    [Fact]
     public void Whoever_looks_at_a_reward_far_ahead_finds_his_place_on_the_road_again()
     {
         player.ComeIntoLobby();

@@ -114,6 +114,8 @@ public sealed class PreviewAcademyChar : Widget
         {
             pen.Shade(box, pen.Theme.Radius.L, "raised");
             pen.Plate(box, pen.Theme.Radius.L, SKColors.White);
+            // The ground takes a moment to come.
+            pen.Mown(Pen.Grow(box, -Frame), pen.Theme.Radius.L - Frame, pen.Theme[Role.Grass]);
         }
     }
 

@@ -41,6 +41,7 @@ public sealed class RewardRoad : Widget
         pawn = new Pawn(land, pin);
     }
 
+    /// <summary>Something else is seen than before.</summary>
     public event Action? Scrolled;
 
     /// <summary>Where he stands: what is collected flies there.</summary>
@@ -91,7 +92,12 @@ public sealed class RewardRoad : Widget
                 steps[passed].Light();
                 SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.ObejctiveCompleteUIFeedBack);
             }
-        }).With(Eases.SineInOut).Then(Follow);
+        }).With(Eases.SineInOut).Then(() =>
+        {
+            Follow();
+            // He may have run into what is seen, or out of it.
+            Scrolled?.Invoke();
+        });
     }
 
     private void Follow()
