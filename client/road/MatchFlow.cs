@@ -312,7 +312,8 @@ public sealed class MatchFlow : Component, IGameFlowFollower, IMatchOfFlow
     }
 
     /// <summary>What closing the window would cost; nothing where it costs nothing.</summary>
-    private string? PriceOfLeaving => InterruptHandling.Instance is { IsAgainstPlayer: true } waiting
+    private string? PriceOfLeaving => stake is { IsWatched: true, Verdict: not null } || play.OrNull()?.Match.scoreboard.Verdict != null ? null
+        : InterruptHandling.Instance is { IsAgainstPlayer: true } waiting
             ? $"If you aren't back in {Numbers.Counted(waiting.SecondsToComeBack, "second")}, you lose this match."
         : stake is { IsWatched: true } ? OpenMatch.Kept is { Stage: OpenMatch.Stages.Arranged } ? null : "You'll lose this match."
         : Event != null && play.OrNull() is not { Match.IsFinished: true }

@@ -64,11 +64,13 @@ public sealed partial class ShortMatch
     private BallResult WriteDown(PlayedBall ball, ScoreBroadcastData score, CharacterId? gone)
     {
         var (result, stroke, delivery) = ((BallResult)(int)score.mCurrentBallResult, ball.BattingData, (ball.BowlingData ?? new BowlingData()).ToRecord());
+        var output = stroke == null ? BatsmanOutput.eNoShotPlayed : (BatsmanOutput)stroke.FinalBatsmanOutput;
         Match.scoreboard.UpdateScoreboard(new ScoredBall(Match.Innings.ballCounter + 1, score.Striker, (CharacterId)ball.BowlerCharacterId, result, score.Runs,
-            score.mCountThroughRunning, Match.IsOutdoor, stroke == null ? BatsmanOutput.eNoShotPlayed : (BatsmanOutput)stroke.FinalBatsmanOutput, delivery,
+            score.mCountThroughRunning, Match.IsOutdoor, output, delivery,
             stroke?.CrossHairForce ?? 0, HasBattingAbility: ball.HadBattingAbility, HasBowlingAbility: ball.HadBowlingAbility,
             IsVariation: delivery.VariationBallType != -1, IsOffNoBall: score.mIsRunoutAtNoBallStatus, Out: gone,
             ResultInCaseOfNoball: (BallResult)score.mReserveInCaseOfNoball));
+        Match.CoachsNotes.Write(Match.IsBatting, result, output, (BatsmanHitTiming)(stroke?.BatsmanHitTiming ?? 0));
         Match.Innings.ChargeAbility(score.Runs, isUsed: ball.HadBattingAbility);
         return result;
     }
@@ -100,6 +102,8 @@ public sealed partial class ShortMatch
         innings.prevBallResult = isFreeHit ? BallResult.eNoBall : BallResult.eNone;
         if (last.HadBattingAbility && Match.mScoreManager.currentBallResult == BallResult.eWideBall) Match.mAbilityManager.TriggerAbility(Match.Striker, true);
         Match.SetCurrentGamePlayState(GamePlayState.eRelaxState);
+        Match.mGamePlayUIController.FlyingRuns.ShowTotal();
+        if (Match.scoreboard.Judge.Batting.currentNoBallCounterToLoose > 0) innings.UpdateMaxExtraRunInfo(isOneMore: false);
         Match.EndOfBall.SendNextOnesIn();
     }
 }

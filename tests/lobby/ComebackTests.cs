@@ -10,6 +10,8 @@ public sealed class ComebackTests : TwoPlayers
     private sealed record Standing(string Score, string Before, CharacterId Striker, CharacterId NonStriker, CharacterId Bowler, string Batters, string Spent,
         int Charge, bool IsFreeHit, string Boosters, string Bowled)
     {
+        public string Board => Score[..Score.IndexOf(' ')];
+
         public static Standing Now
         {
             get
@@ -48,6 +50,7 @@ public sealed class ComebackTests : TwoPlayers
         PlayUntil(() => In(gone, static () => IsInBall) && In(stays, static () => IsInBall));
         Assert.Equal(before, In(stays, static () => Standing.Now));
         Assert.Equal(before, In(gone, static () => Standing.Now));
+        Assert.True(gone.Sees(before.Board) && stays.Sees(before.Board), $"Nobody reads {before.Board}.");
         PlayUntil(() => In(gone, static () => IsOver) && In(stays, static () => IsOver));
         var (his, other) = (In(gone, Score), In(stays, Score));
         Assert.Equal((his.OurRuns, his.TheirRuns, his.OurBalls, his.TheirBalls), (other.TheirRuns, other.OurRuns, other.TheirBalls, other.OurBalls));
@@ -55,6 +58,21 @@ public sealed class ComebackTests : TwoPlayers
         Assert.DoesNotContain(gone.Complaints.Concat(stays.Complaints), static said => said.StartsWith("The other device", StringComparison.Ordinal));
 
         static FinalScore Score() => Game.Current.Find<MatchFlow>()!.Result!;
+    }
+
+    /// <summary>Whoever lets his friends play in his own game takes the match with him.</summary>
+    [Fact]
+    public void He_reads_that_there_is_no_match_any_more()
+    {
+        GoToTours();
+        One.Press("play tour");
+        Two.Press("play tour");
+        PlayUntil(() => In(One, static () => IsInBall));
+        Network.RestartBackend();
+        One.Restart();
+        One.See("YOUR LAST MATCH WAS CALLED OFF", 60);
+        Assert.IsType<LobbyWindow>(In(One, static () => UIFrame.Instance!.GetCurrentWindow()));
+        Assert.Null(In(One, static () => OpenMatch.Kept));
     }
 
     private static PhysicsSceneManager? Match => PhysicsSceneManager.Instance;

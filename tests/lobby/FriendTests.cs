@@ -483,7 +483,7 @@ public sealed class FriendTests : TwoPlayers
         Two.Press("accept challenge", 3);
         One.See("LEAVE", 2);
         three.Press("no");
-        Assert.False(Network.AdvanceUntil(() => One.Sees("CHALLENGE REJECTED") || One.Sees("CHALLENGE TIMED OUT"), 11));
+        Assert.False(Network.AdvanceUntil(() => One.Sees("CHALLENGE REJECTED") || One.Sees("CHALLENGE TIMED OUT"), 13));
     }
 
     [Fact]
@@ -599,14 +599,14 @@ public sealed class FriendTests : TwoPlayers
         // Whoever looks at what he has won isn't disturbed.
         In(Two, static () => { Showcase.Open([new Gain(RewardType.character, "Revav", 1)]); return 0; });
         One.Press("challenge friend");
-        One.See("CHALLENGE TIMED OUT", 11);
+        One.See("CHALLENGE TIMED OUT", 13);
         Assert.False(Two.Sees("accept challenge"));
         Two.Collect();
         One.Press("challenge friend");
         Two.Press("no", 3);
         One.See("CHALLENGE REJECTED", 2);
         One.Press("challenge friend");
-        One.See("CHALLENGE TIMED OUT", 11);
+        One.See("CHALLENGE TIMED OUT", 13);
         Network.Advance(0.5);
         Assert.False(Two.Sees("accept challenge"));
         One.Press("challenge friend");

@@ -10,6 +10,9 @@ public sealed partial class EventStateHandler
     /// <summary>A friend may say yes in the last moment, and his word needs some time.</summary>
     private const double LongestWay = 5;
 
+    /// <summary>Whoever reads that nobody has answered must not meet him a moment later: as a rule his game says so itself.</summary>
+    private const double UsualWay = 2;
+
     /// <summary>Until when each friend may answer who was challenged.</summary>
     private readonly Dictionary<string, double> challengeDatas = [];
 
@@ -34,7 +37,7 @@ public sealed partial class EventStateHandler
         || UIFrame.Instance!.GetPanel<ShopPurchaseSuccessPopup>(nameof(ShopPurchaseSuccessPopup)) is { IsCelebrating: true };
 
     /// <summary>So many seconds a friend still has to answer; none where nobody has asked him.</summary>
-    public double SecondsToAnswer(string userId) => challengeDatas.TryGetValue(userId, out var end) ? Math.Max(0, end - clock.RealNow) : 0;
+    public double SecondsToAnswer(string userId) => challengeDatas.TryGetValue(userId, out var end) ? Math.Max(0.1, end - clock.RealNow) : 0;
 
     public void SendChallenge(User friend)
     {
@@ -58,7 +61,7 @@ public sealed partial class EventStateHandler
         // Whoever plays, or agrees with somebody on a match, has stopped waiting for the others.
         if (WhatHeDoes() != PlayerGameStates.LOBBY) challengeDatas.Clear();
         foreach (var (friend, end) in challengeDatas.ToArray())
-            if (clock.RealNow >= end) End(friend, "CHALLENGE TIMED OUT");
+            if (clock.RealNow >= end + UsualWay) End(friend, "CHALLENGE TIMED OUT");
     }
 
     /// <summary>The friend's row offers the challenge again.</summary>

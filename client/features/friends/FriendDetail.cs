@@ -123,7 +123,7 @@ public sealed class FriendDetail : Widget
 
     private void Act(string text, string name, Role role, Action clicked) => new Button(deeds, text, clicked, role)
     {
-        Size = new(268, 86), Style = Style.Label, Name = name,
+        Size = new(284, 86), Style = Style.Label, Name = name,
     };
 
     /// <summary>In place of a button that has done its work. Whoever presses it once more is told.</summary>
