@@ -17,12 +17,13 @@ public sealed record FlavourRelatedData(string[] Words, string? Big = null, Role
     /// <summary>What fills the gaps in the words of a moment.</summary>
     public static object[] GapsOf(string moment, PhysicsSceneManager match)
     {
-        var (needed, left, score) = (match.Innings.mRequiredRunToWin, match.Fixture.mOverLimit * 6 - match.Innings.ballCounter,
-            match.Fixture.scoreboard.Judge.Batting);
+        // What has been called counts, as on every other board.
+        var (runs, wickets, balls, needed) = match.mScoreManager.OnBoards;
+        var left = match.Fixture.mOverLimit * Judge.BallsOfOver - balls;
         return moment switch
         {
             "eAbility" => [match.AbilityUse.ShownAbility.ToUpperInvariant()],
-            "eDynamicScorecard" => [score.mTotalScore, score.mTotalWickets],
+            "eDynamicScorecard" => [runs, wickets],
             "eDynamicTargetNeed" or "eDynamicTargetNeedWithBall" => [needed, Plural(needed), left, Plural(left)],
             "eDynamicTargetNeedOnLastBall" => [needed],
             "eWin" => [(!match.Fixture.myteamWin ? UserSession.Instance.GetOpponentPlayerName

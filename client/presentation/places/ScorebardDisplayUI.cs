@@ -11,6 +11,7 @@ namespace Quorvale;
 public sealed class ScorebardDisplayUI : Component
 {
     private const float SecondsOfShout = 3;
+    private const string Need = "eDynamicTargetNeed";
 
     private Board? board;
     private BoundaryBoardManager? ring;
@@ -18,6 +19,7 @@ public sealed class ScorebardDisplayUI : Component
     private bool wasPlayed;
     private string named = "";
     private Tween? shout;
+    private string? tellsNeed;
 
     public PhysicsSceneManager Match { get; set; } = null!;
 
@@ -46,6 +48,7 @@ public sealed class ScorebardDisplayUI : Component
         var now = Match.mScoreManager.OnBoards;
         // A newcomer names his squad while he stands on the ground.
         if (shout is { IsDone: false } || (shown == now && wasPlayed == IsPlayed && named == UserSession.Instance.Username)) return;
+        if (shown != now) KeepNeedTrue(now.Needed, Match.Fixture.mOverLimit * Judge.BallsOfOver - now.Balls);
         (shown, wasPlayed, named) = (now, IsPlayed, UserSession.Instance.Username);
         board.Paint = wasPlayed ? PaintName : DisplayScore;
     }
@@ -62,8 +65,9 @@ public sealed class ScorebardDisplayUI : Component
     {
         if (FlavourRelatedData.GetFlavourTextAndColor(moment) is not { } told) return;
         var gaps = FlavourRelatedData.GapsOf(moment, Match);
-        ring.OrNull()?.ShowTextAndAnimate(string.Format(CultureInfo.InvariantCulture, Chance.Pick(told.Words), gaps),
-            told.IsCall ? Theme.Current[told.Role].Base : null, told.Seconds);
+        var line = Chance.Pick(told.Words);
+        tellsNeed = moment.StartsWith(Need, StringComparison.Ordinal) ? line : null;
+        ring.OrNull()?.ShowTextAndAnimate(string.Format(CultureInfo.InvariantCulture, line, gaps), told.IsCall ? Theme.Current[told.Role].Base : null, told.Seconds);
         if (told.Big is null || board == null) return;
         var words = string.Format(CultureInfo.InvariantCulture, told.Big, gaps);
         shout?.Cancel();
@@ -75,6 +79,14 @@ public sealed class ScorebardDisplayUI : Component
                 box.Height * 0.045f, box.Height * 0.04f);
         };
         shout = this.After(SecondsOfShout, () => shown.Runs = -1);
+    }
+
+    /// <summary>Round the field runs what is still needed, and from how many balls: the ball that has just been called is one of them no more.</summary>
+    private void KeepNeedTrue(int needed, int ballsLeft)
+    {
+        if (tellsNeed is not { } line || ring.OrNull() is not { } boards) return;
+        if (needed > 0 && ballsLeft > 0) boards.ShowTextAndAnimate(string.Format(CultureInfo.InvariantCulture, line, FlavourRelatedData.GapsOf(Need, Match)), null, 0);
+        else boards.ResetBoundaryBoardTextAndColor();
     }
 
     /// <summary>The winner's name stands there when all is over; a new innings begins with clean boards.</summary>
