@@ -48,6 +48,25 @@ public sealed class GamepadTests : IDisposable
         Assert.Equal(315, match.BattingController!.GetFinalDirectionAngle(false), 0.5f);
     }
 
+    /// <summary>Nobody else waits for him: the match goes on meanwhile.</summary>
+    [Theory]
+    [InlineData("leave")]
+    [InlineData("own field")]
+    public void Whoever_is_asked_something_against_another_player_answers_with_the_same_button(string key)
+    {
+        BackendTables.Tell();
+        var play = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBowlingTeam, Kind: MatchType.eRealPlayerOnlineMatch));
+        play.Match.Fixture.GetCurrentMatchCount = 12;
+        play.Object.Add<MatchExchange>(made => (made.Match, made.Send) = (play.Match, static _ => { }))
+            .OnHandleReceivedMessage(new Api.Envelope { BatsmenInfo = new Api.BatsmenInfo() });
+        Assert.True(game.AdvanceUntil(() => play.Match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection && game.Reaches(key), 20));
+        Assert.Equal([Key.Space], game.Host.Gamepad.KeysOf(PadButton.South));
+        game.Press(key);
+        game.Advance(0.5);
+        Assert.Equal(1, Time.Scale);
+        Assert.Equal([Key.Enter], game.Host.Gamepad.KeysOf(PadButton.South));
+    }
+
     [Fact]
     public void A_button_stays_the_key_that_it_was_when_it_went_down()
     {

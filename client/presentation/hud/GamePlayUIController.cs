@@ -76,7 +76,9 @@ public class GamePlayUIController : Component, IPlayedWithKeys
         if (ReferenceEquals(keys.Play, this)) keys.Play = null;
     }
 
-    bool IPlayedWithKeys.TakesKeys => !statUIManager.IsOpen && sceneManager.mCurrentGamePlayState != GamePlayState.eNone && Time.Scale > 0;
+    /// <summary>Against another player time runs on while somebody is asked something, or sets his field: his keys are there for that all the same.</summary>
+    bool IPlayedWithKeys.TakesKeys => !statUIManager.IsOpen && sceneManager.mCurrentGamePlayState != GamePlayState.eNone && Time.Scale > 0
+        && sceneManager is { IsAsked: false, IsFieldBeingSet: false };
 
     Key[] IPlayedWithKeys.OnPad(PadButton button) => sceneManager.IsBatting ? PadKeys.WithBat(button) : PadKeys.WithBall(button);
 
