@@ -148,6 +148,29 @@ public sealed class MatchScreenTests
         Assert.Equal(isShown, game.Sees("WARNING: ONLY 2 EXTRAS LEFT!"));
     }
 
+    /// <summary>A newcomer has all the time he needs, and so no clock; who knows his way about has one.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(12)]
+    public void Whoever_has_bowled_a_no_ball_reads_that_the_next_one_is_a_free_hit(int matchesPlayed)
+    {
+        using var game = HeadlessHost.Start();
+        BackendTables.Tell();
+        var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBowlingTeam, LetsPlayerChoose: true)).Match;
+        match.Fixture.GetCurrentMatchCount = matchesPlayed;
+        match.GameStateChanged += (_, page) =>
+        {
+            if (page == GameState.eGamePlayRunning) match.Innings.prevBallResult = match.mScoreManager.currentBallResult = BallResult.eNoBall;
+        };
+        game.Advance(1);
+        game.Press("choose Trishot");
+        game.Advance(0.3);
+        game.Press("confirm selection");
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 20));
+        game.Advance(0.3);
+        Assert.True(game.Sees("FREE HIT"));
+    }
+
     [Fact]
     public void A_slow_banner_of_the_last_ball_takes_no_board_from_the_next_one_and_lies_over_no_cards()
     {

@@ -79,7 +79,7 @@ public sealed class DecisionClock(GamePlayUIController hud) : MatchPart(hud.scen
                 UpdateBowlingMaxTimer();
                 if (IsBatting) ActivateTimer(mTimeRequiredForBowlingControl);
                 // Who still has to find his way about has all the time he needs, until he takes the mark or the ball.
-                else if (Fixture.HasTimeToLearn || BowlingController?.GetPitchMarkerAssitShowStatus() == true) StopTimerForScreen();
+                else if (Fixture.HasTimeToLearn || BowlingController?.GetPitchMarkerAssitShowStatus() == true) Stop();
                 else ActivateTimerForScreen(mTimeRequiredForBowlingControl);
                 break;
         }
