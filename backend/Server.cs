@@ -111,7 +111,7 @@ public sealed class Server : IDisposable
             if (route == Routes.SendLoginCode) body = DrawCode(body);
             return new Answer(200, Write(Do(player, call =>
             {
-                if (route is { Login: Login.Player, Method: not "GET" }) call.Afterwards(() => TellOtherDevices(call, authorization));
+                if (route is { Login: Login.Player, OnlyReads: false }) call.Afterwards(() => TellOtherDevices(call, authorization));
                 return GivenAnswers.Once(call, route, number, () => answer(call, body, asked));
             }, from)));
         }

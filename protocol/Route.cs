@@ -29,6 +29,9 @@ public abstract class Route(string method, string path, Login login, string[] qu
 
     public Login Login { get; } = login;
 
+    /// <summary>Whoever asks changes nothing. Two prizes are taken by what looks like a question.</summary>
+    public bool OnlyReads => Method == "GET" && this != Routes.GetSpinWheelRewards && this != Routes.ClaimLeagueRewards;
+
     /// <summary>Keys that may stand behind the question mark, in the order in which they are sent.</summary>
     public IReadOnlyList<string> Query { get; } = query;
 

@@ -62,6 +62,7 @@ public sealed partial class HudPanel : APanelController<HudPanelProperties>
         Me.CoinsObservable.OnChanged += coins.CountSoon;
         Me.GemsObservable.OnChanged += gems.CountSoon;
         Message.Subscribe<InboxChanged>(_ => CountLetters(), this);
+        Message.Subscribe<TeamChanged>(_ => ShowTeam(), this);
     }
 
     protected override void RemoveListeners()
@@ -90,12 +91,17 @@ public sealed partial class HudPanel : APanelController<HudPanelProperties>
         inbox.SetActive(asked.mShowInbox);
         menu.SetActive(asked.mShowMainMenuBtn);
 
-        profile.Team = Me.Username.ToUpperInvariant();
-        profile.Badge = DataContainer.Instance.globalInventoryHolder.BadgeOf(Me.userBadgeId);
-        profile.HasNews = Preferences.Has(Constants.PlayerPrefNames.NewTeamBadge);
+        ShowTeam();
         CountLetters();
         trophies.ShowRank();
         ShowBalances();
+    }
+
+    private void ShowTeam()
+    {
+        profile.Team = Me.Username.ToUpperInvariant();
+        profile.Badge = DataContainer.Instance.globalInventoryHolder.BadgeOf(Me.userBadgeId);
+        profile.HasNews = Preferences.Has(Constants.PlayerPrefNames.NewTeamBadge);
     }
 
     private void CountLetters() => news.Count = Doors.IsOpen(UIController.UIWindowName.UIInbox) ? DataContainer.Instance.inboxData.GetMessagesCount : 0;

@@ -136,6 +136,15 @@ public sealed class TwoTeamsTests
         here.Game.Enter();
         here.Game.Pause(false);
         Assert.True(here.Network.AdvanceUntil(() => here.Sees("88,888"), 6));
+
+        here.Game.Enter();
+        Doors.Open(UIController.UIWindowName.UISpinWheel);
+        here.See("1 SPIN LEFT");
+        there.Game.Enter();
+        _ = NetworkService.ApiService.ClaimSpinWheelReward();
+        _ = NetworkService.ApiService.SetUserName("ROYAL KINGS");
+        here.See("0 SPINS LEFT", 6);
+        here.See("ROYAL KINGS", 6);
     }
 
     private static List<string> Emojis => DataContainer.Instance.globalInventoryHolder.GetEmojisDataList[0].CoustumeIdList;

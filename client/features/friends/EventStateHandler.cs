@@ -68,20 +68,26 @@ public sealed partial class EventStateHandler : GameSystem
     private async Task Follow(int changed)
     {
         revision = changed;
-        if (isFollowing) return;
+        if (isFollowing || !IsBehind) return;
         isFollowing = true;
         try
         {
-            while (IsAtHome && UserSession.Instance.IsOlderThan(revision))
+            do
             {
                 // One thing follows another.
                 await Delay.RealSeconds(1);
                 if (!await UserSession.Instance.Refresh()) return;
                 Message.Publish(new TeamChanged());
             }
+            while (IsBehind);
+            // What has been claimed there doesn't wait here.
+            _ = DataContainer.Instance.inboxData.UpdateInfoMessages();
+            _ = MissionStateManager.Instance.Read();
         }
         finally { isFollowing = false; }
     }
+
+    private bool IsBehind => IsAtHome && UserSession.Instance.IsOlderThan(revision);
 
     /// <summary>Whoever runs the backend has something to say, and may have written a letter.</summary>
     private static void HearNews(IReadOnlyDictionary<string, string> news)

@@ -28,6 +28,9 @@ public sealed partial class AcademyV2Window : AWindowController<AcademyV2WindowP
     private static UserSession Me => UserSession.Instance;
     private static List<Api.AcademyMilestone> Levels => DataContainer.Instance.academyHolder.MilestoneList;
 
+    protected override void AddListeners() => Message.Subscribe<TeamChanged>(_ => { if (IsVisible && Properties is { fromLobby: true }) LookAgain(); }, this);
+    protected override void RemoveListeners() => Message.Unsubscribe(this);
+
     protected override void OnPropertiesSet()
     {
         UIFrame.Instance!.ShowPanel(UIController.UIPanelName.HudPanel, HudPanelProperties.ForWindow);
@@ -35,8 +38,7 @@ public sealed partial class AcademyV2Window : AWindowController<AcademyV2WindowP
         // Whoever has only looked elsewhere finds the level that he has left.
         if (ComesBack && asked.fromLobby && chosen >= 0)
         {
-            InitRewards(Me.AcademyLevel, Me.AcademyXp);
-            OnClickCard(chosen);
+            LookAgain();
             return;
         }
         AnalyticsDetail.AcademyVisit(hasRisen: !asked.fromLobby);
@@ -47,6 +49,12 @@ public sealed partial class AcademyV2Window : AWindowController<AcademyV2WindowP
         // The cards have to stand before one can scroll to them.
         this.After(0, () => ScrollTo(shown, 0));
         if (!asked.fromLobby) this.After(0.5f, () => OnLeveUp(asked.m_oldLevel, asked.m_oldXp));
+    }
+
+    private void LookAgain()
+    {
+        InitRewards(Me.AcademyLevel, Me.AcademyXp);
+        OnClickCard(chosen);
     }
 
     protected override void WhileHiding()

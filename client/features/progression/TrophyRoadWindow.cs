@@ -16,15 +16,23 @@ public sealed partial class TrophyRoadWindow : AWindowController
     private static TrophyHolder Road => DataContainer.Instance.trophyHolder;
     private static IEnumerable<TrophiesMilestonesData> Ready => Road.MilestoneList.Where(TrophyHolder.IsReady);
 
+    protected override void AddListeners() => Message.Subscribe<TeamChanged>(_ => { if (IsVisible && !isClaiming) Walk(); }, this);
+    protected override void RemoveListeners() => Message.Unsubscribe(this);
+
     protected override void OnPropertiesSet()
     {
         UIFrame.Instance!.ShowPanel(UIController.UIPanelName.HudPanel, HudPanelProperties.ForWindow);
-        // What was won since the last visit is walked now.
-        UpdateScreen(Preferences.GetInt(Seen, Me.Trophy));
+        Walk();
         if (!ComesBack) ShowRoadToPlayer();
+        Welcome();
+    }
+
+    /// <summary>What was won since he looked last is walked now.</summary>
+    private void Walk()
+    {
+        UpdateScreen(Preferences.GetInt(Seen, Me.Trophy));
         if (Preferences.GetInt(Seen, Me.Trophy) != Me.Trophy) this.After(0.8f, () => track.RunTo(Me.Trophy));
         Preferences.Set(Seen, Me.Trophy);
-        Welcome();
     }
 
     private void ShowRoadToPlayer() => this.After(0, () => track.ScrollToPlayer(0.7f));

@@ -120,11 +120,8 @@ public sealed partial class ApiService
         _ => "Bearer " + (Session ?? throw LoginIsMissing()).AuthToken,
     };
 
-    /// <summary>Two prizes are taken by what looks like a question.</summary>
-    private static bool OnlyReads(Route route) => route.Method == "GET" && route != Routes.GetSpinWheelRewards && route != Routes.ClaimLeagueRewards;
-
     /// <summary>What was claimed or bought while the answer was on its way may still wait there. Only the player's record says how new it is.</summary>
-    private static bool MayBeOld(Route route) => OnlyReads(route) && route != Routes.GetPlayerDetails;
+    private static bool MayBeOld(Route route) => route.OnlyReads && route != Routes.GetPlayerDetails;
 
     private static ApiResponseException LoginIsMissing() => new("PLEASE LOG IN AGAIN");
 
@@ -156,7 +153,7 @@ public sealed partial class ApiService
             if (how != How.Wondering || error.StatusCode != 404) LogError(error);
             if (error.GrpcStatusCode == Routes.DiskIsFull && !tellsOfDisk) _ = TellOfDisk(error);
             // The game took something for possible that isn't: the same team has played on another device since.
-            if (route.Login == Login.Player && !OnlyReads(route) && how != How.Wondering && error.StatusCode is 402 or 404 or 409)
+            if (route.Login == Login.Player && !route.OnlyReads && how != How.Wondering && error.StatusCode is 402 or 404 or 409)
                 _ = UserSession.Instance.Refresh();
             return null;
         }
@@ -200,7 +197,7 @@ public sealed partial class ApiService
     private async Task<TReply> Deliver<TReply>(Route<TReply> route, IMessage? body, string number, params object?[] values)
         where TReply : class, IMessage<TReply>, new()
     {
-        var what = OnlyReads(route) || number != "" ? "" : $"{route} {body} {string.Join(' ', values)}";
+        var what = route.OnlyReads || number != "" ? "" : $"{route} {body} {string.Join(' ', values)}";
         if (number == "") number = unanswered.Remove(what, out var open) ? open.Number : $"{series}-{++lastNumber}";
         try { return await Insist(() => client.Send(route, Credentials(route), number, body, values)); }
         catch (ApiResponseException error) when (what != "" && error.StatusCode is (0 or > 499))
