@@ -73,8 +73,22 @@ def trophy():
         ring = [np.array([side * (0.22 + 0.13 * math.sin(a)), 0.6 + 0.11 * math.cos(a), 0]) for a in np.linspace(0.1, math.pi * 1.05, 11)]
         for p, q in zip(ring, ring[1:]):
             s.pole(p, q, 0.022, 0.022, "SunDark", 8)
-    s.ball((0, 0.82, 0), (0.13, 0.13, 0.13), "Red", 18, 12)
+    ball(s, np.array([0, 0.82, 0]), 0.13)
     s.save("trophy", "things")
+
+
+def ball(s, middle, radius):
+    """Of leather, with two rows of stitches that run round it aslant."""
+    s.ball(middle, (radius, radius, radius), "Red", 18, 12)
+    across = np.array([0.62, 0.55, 0.56])
+    side = np.cross(across, (0, 1, 0))
+    side /= np.linalg.norm(side)
+    up = np.cross(side, across) / np.linalg.norm(across)
+    across /= np.linalg.norm(across)
+    for row in (-1, 1):
+        for k in range(20):
+            a, b = (2 * math.pi * (k + share) / 20 for share in (0.14, 0.86))
+            s.pole(*(middle + across * row * 0.02 + (side * math.cos(x) + up * math.sin(x)) * radius * 0.985 for x in (a, b)), 0.0075, 0.0075, "Shell", 5)
 
 
 def money():

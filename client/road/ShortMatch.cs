@@ -86,7 +86,7 @@ public sealed partial class ShortMatch : Component
         Match.mTimelineManager.PlayCutScene(film.ToString(), default, () =>
         {
             words.Destroy();
-            VictoryCutscene.ShowCutscene(Match, (VictoryCutscene.Kind)Match.LookChance.Int(4), then);
+            VictoryCutscene.ShowCutscene(Match, VictoryCutscene.Next(Match.LookChance), then);
         });
     }
 

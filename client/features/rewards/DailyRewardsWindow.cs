@@ -195,7 +195,7 @@ public sealed class DailyRewardsWindow : AWindowController
                 // Briefly: TAUNT + EMOJI.
                 _ when rewards.Length > 1 => string.Join(" + ", rewards.Select(static each => GainWords.Of(each.RewardType, each.RewardItem, 1)).OfType<Gain>()
                     .Select(static each => each.Type.ToString().Replace('_', ' ').ToUpperInvariant())),
-                { Type: RewardType.bundle } => "FOR MATCHES", _ => GainWords.KindOf(gain),
+                { Type: RewardType.bundle } => "FOR MATCHES", { Type: RewardType.chest } => "CARDS + COINS", _ => GainWords.KindOf(gain),
             };
             Clicked -= explain;
             explain = reward == null ? null : () => Showcase.Explain(reward.RewardType, reward.RewardItem, 1, $"DAY {day} REWARD",

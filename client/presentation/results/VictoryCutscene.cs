@@ -28,6 +28,17 @@ public sealed class VictoryCutscene : Component
     public PhysicsSceneManager Match { get; set; } = null!;
     public Kind What { get; set; }
 
+    /// <summary>Any of them, but for the one that ended the last match.</summary>
+    public static Kind Next(Chance chance)
+    {
+        const string last = "LastVictory";
+        const int kinds = 4;
+        var next = chance.Int(kinds);
+        if (next == Preferences.GetInt(last, -1)) next = (next + 1) % kinds;
+        Preferences.Set(last, next);
+        return (Kind)next;
+    }
+
     /// <param name="then">Called once, when it is over or somebody has seen enough.</param>
     public static VictoryCutscene ShowCutscene(PhysicsSceneManager match, Kind what, Action then) =>
         new SceneObject("Victory", match.Object).Add<VictoryCutscene>(made => (made.Match, made.What, made.then) = (match, what, then));

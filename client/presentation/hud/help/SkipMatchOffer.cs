@@ -43,7 +43,7 @@ public sealed class SkipMatchOffer : Widget
     }
 
     /// <summary>He has just shown that he can do it.</summary>
-    public void Ask() => Open($"Four balls hit! Play on, or leave this friendly and play for coins and trophies? {Nothing}");
+    public void Ask() => Open($"Your bat finds the ball! Play on, or leave this friendly and play for coins and trophies? {Nothing}");
 
     private void OnClickTraineeMatchSkipSideBtn() => Open($"Leave this friendly now and play for coins and trophies? {Nothing}");
 
