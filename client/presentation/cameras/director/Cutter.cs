@@ -43,7 +43,7 @@ internal sealed class Cutter(UniCamController director) : Crew(director)
     /// <summary>What has a picture of its own keeps it: rope, stands, boards and stumps.</summary>
     private bool IsOpenForOthers => (Film.IsHit || Match.mCurrentGamePlayState == GamePlayState.eBallInField) && !Stroke.IsShown && !Rope.IsAwaited
         && !Board.IsSoon && !Catch.IsNow && (!Film.IsAmongJoy || IsStale) && !Match.mCameraController.IsLent
-        && View is not (BoardView or JoyView or CreaseView or RopeView)
+        && View is not (BoardView or JoyView or CreaseView or RopeView or HallShotView { IsWatched: true })
         && Match.mCurrentGamePlayState is >= GamePlayState.eBallInField and <= GamePlayState.eFielderThrowBallReached or GamePlayState.eRelaxState
         && Match.Ball.mCurrentBallInFieldTime > StrokeScene.SecondsAtBat;
 

@@ -34,7 +34,7 @@ internal sealed class BoardScene(UniCamController director) : Crew(director)
         if (!IsNext)
         {
             // Whoever came into the picture so shortly before it would still be there when it strikes: one stays with the ball.
-            if (!IsSoon && !IsStrikersFace) Director.ShowThoseWhoWait();
+            if (!IsSoon && !IsStrikersFace && View is not HallShotView) Director.ShowThoseWhoWait();
             while (IsToCome && SecondsTo > SecondsBefore) yield return Wait.NextFrame;
             while (IsToCome && !Onlooker.MayCut) yield return Wait.NextFrame;
             if (!IsToCome) yield break;

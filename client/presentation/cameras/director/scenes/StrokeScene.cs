@@ -10,7 +10,7 @@ internal sealed class StrokeScene(UniCamController director) : Crew(director)
     public const float SecondsAtBat = 0.5f;
 
     /// <summary>So long the camera takes from behind the striker to the ball, which is already on its way.</summary>
-    private const float SecondsAfterBall = 0.5f;
+    public const float SecondsAfterBall = 0.5f;
 
     private Tween? glide;
 
@@ -226,6 +226,12 @@ internal sealed class StrokeScene(UniCamController director) : Crew(director)
             Director.Show(new FaceView(Director, Striker, null));
             return;
         }
+        if (FliesOnWithBall)
+        {
+            TakeOverView();
+            Director.Show(new HallShotView(Director));
+            return;
+        }
         // Seen from the roof, everybody is small, and a ball that comes off a wall flies past the lens: one looks at those who go for it, or run.
         if (!Match.mScoreManager.mFirstWallHitResult.IsBoundary() && !RisesAmongLamps && Film.Cutter.ShowBestNow()) return;
         UniCam.zoomData = new ZoomData(50, 20, 13, 30);
@@ -239,7 +245,6 @@ internal sealed class StrokeScene(UniCamController director) : Crew(director)
                 _ => UniCam.Position with { Y = 6 },
             };
             UniCam.Look(UniCamPropertyType.MoveToPoseNLookAt, Director.Ball);
-            if (FliesOnWithBall) UniCam.Glide(SecondsAfterBall);
         }
         else if (Match.Shot.IsBallIsInV)
         {
