@@ -129,11 +129,14 @@ internal sealed class MatchEnds(Server server, OnlineMatches matches, Devices<Re
     public void Dissolve(OnlineMatch match)
     {
         if (match.IsPaid)
+        {
             server.Do("", call =>
             {
                 if (call.Find(match.Seats[0].Player) is { } host) RoomPrice.GiveBack(call, host, isLost: true);
                 return true;
             });
+            server.Presence.TellOfChange(match.Seats[0].Player);
+        }
         foreach (var seat in match.Seats)
             devices.Tell(seat.Player, new Envelope { MatchTerminate = new MatchTerminate { InviteId = match.InviteCode, MatchId = match.Id } });
         matches.Remove(match);

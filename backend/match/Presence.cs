@@ -102,6 +102,17 @@ public sealed class Presence
             foreach (var device in devices.Of(login.PlayerId)) if (device.Login != login.Session) TellRevision(device, revision);
     }
 
+    /// <summary>What he has was changed, and not by anything that he asked for.</summary>
+    internal void TellOfChange(string player)
+    {
+        lock (gate)
+        {
+            if (!devices.IsHere(player)) return;
+            var revision = server.Do("", call => call.Find(player)?.Revision ?? 0);
+            foreach (var device in devices.Of(player)) TellRevision(device, revision);
+        }
+    }
+
     private static void TellRevision(PresenceLine line, int revision) =>
         line.Send(new TcpEnvelope { UserId = line.Player, ToUserId = line.Player,
             ActionPkt = new ActionPacket { Action = Routes.TeamChanged, O = { ["Revision"] = $"{revision}" } } });

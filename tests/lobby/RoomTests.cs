@@ -232,6 +232,21 @@ public sealed class RoomTests : TwoPlayers
     }
 
     /// <summary>He has minimised the game to write his friend the code.</summary>
+    /// <summary>His line comes back while both stand in the room, and brings his record with it: the price is paid there.</summary>
+    [Fact]
+    public void Whoever_gets_back_what_his_room_has_cost_sees_it()
+    {
+        Enter(OpenRoom());
+        Guest.See("MATCH FOUND");
+        var had = In(Host, Gems);
+        var read = In(Host, static () => UserSession.Instance.Refresh());
+        Assert.True(Network.AdvanceUntil(() => read.IsCompleted && In(Host, Gems) < had, 2), "The room costs nothing.");
+        Network.Drop(Guest.Game);
+        Assert.True(Network.AdvanceUntil(() => In(Host, Gems) == had, 30), "He still reads what he had paid.");
+
+        static int Gems() => UserSession.Instance.Gems;
+    }
+
     [Fact]
     public void Whoever_was_away_for_a_minute_still_waits_in_his_room()
     {

@@ -124,8 +124,8 @@ public sealed class Evening : IDisposable
         private readonly Chance chance = new(seed);
         private Game? game = evening.network.NewGame(seed);
         private string folder = "", standing = "";
-        private double nextDeed, backAt, standsSince;
-        private bool hasBegun, ignores;
+        private double nextDeed, backAt, standsSince, looksAwayUntil;
+        private bool hasBegun, ignores, leaves;
 
         public int Number => number;
         public string Id { get; private set; } = "";
@@ -188,6 +188,11 @@ public sealed class Evening : IDisposable
                 game = Network.NewGame(seed, folder);
                 hasBegun = false;
             }
+            if (now < looksAwayUntil)
+            {
+                standsSince = now;
+                return;
+            }
             game.Enter();
             if (!hasBegun)
             {
@@ -237,10 +242,18 @@ public sealed class Evening : IDisposable
         private bool Vanishes(double now)
         {
             if (!chance.Percent(0.5f)) return false;
-            if (chance.Percent(70))
+            if (chance.Percent(60))
             {
                 evening.Do("line lost");
                 Network.Cut(game!, chance.Float(0.5f, 25));
+                return true;
+            }
+            if (chance.Percent(50))
+            {
+                evening.Do("game minimised");
+                var seconds = chance.Float(0.5f, 40);
+                Network.Minimise(game!, seconds);
+                looksAwayUntil = now + seconds;
                 return true;
             }
             evening.Do("game closed");
@@ -273,6 +286,8 @@ public sealed class Evening : IDisposable
                 case LobbyWindow when GoesOut && !GoesHome && Reaches("FRIENDS"): Press("FRIENDS"); return;
                 case LobbyWindow: return;
             }
+            leaves = PhysicsSceneManager.Instance != null && (leaves || GoesOut && chance.Percent(0.3f));
+            if (leaves && (Press("YES", "match left") || Press("leave"))) return;
             if (!GoesHome && chance.Percent(70) && (Press("accept rematch", "rematch accepted") || Press("rematch", "rematch asked"))) return;
             Doorstep.Agree();
             foreach (var step in new[] { "CONFIRM", "CRICKET FAN", "START PLAYING", "CONTINUE", "Retry", "popup button",
