@@ -53,4 +53,40 @@ public sealed class StrokeTests
         Assert.True(game.AdvanceUntil(() => taken.Count == 4, 300));
         Assert.DoesNotContain(true, taken);
     }
+
+    /// <summary>He needs a ball that comes to where his bat meets it, and all his power: then nothing takes any of it.</summary>
+    [Fact]
+    public void Every_batter_can_play_his_own_shot_at_full_power()
+    {
+        var (left, sure) = (Enum.GetValues<CharacterId>().ToHashSet(), new Skill("sure", TimingError: 0, Judgement: 1, LengthError: 0, AimError: 0, Loft: 0));
+        using (HeadlessHost.Start())
+        {
+            left.RemoveWhere(static each => !Legends.Knows(each) || Legends.Get(each).mCharacterType == CharacterType.eBowler);
+        }
+        Assert.Equal(18, left.Count);
+        foreach (var hero in left.ToArray())
+        {
+            using var game = HeadlessHost.Start();
+            BackendTables.Tell();
+            DataContainer.Instance.toursData.currentTourIndex = PlayedMatch.UsualTour;
+            var own = Array.Find(Tables.Get<BattingShotDataHolder>("shots").Strokes, each => each.Legends.Contains(hero))!;
+            var (ours, theirs) = LegendFilm.SidesOf(hero);
+            var match = ShortMatch.Start(new ShortMatchSetup(ours, theirs, PlayerState.eBattingTeam)).Match;
+            match.Object.Add<ScriptedPlayer>(player => (player.Match, player.Skill, player.Aimed) =
+                (match, sure, () => match.StrikerIsLefty ? 360 - Zones.ZoneMiddles[(int)own.Zones[0]] : Zones.ZoneMiddles[(int)own.Zones[0]]));
+            match.GamePlayStateChanged += (_, state) =>
+            {
+                if (match.mBatsmanManager.mStrikerBatsman == null || match.Striker.GetMyCharacterId != hero) return;
+                if (state == GamePlayState.eBowlerRunnerUp)
+                    for (var line = -0.5f; line < 1.5f; line += 0.1f)
+                    {
+                        Trial.KeepToLine(match, line, -6);
+                        if (match.ShotSearch.SuitsOwnShot(own.Zones[0])) break;
+                    }
+                else if (state == GamePlayState.eBallInField && match.Shot.IsWorthyOfLegend) left.Remove(hero);
+            };
+            game.AdvanceUntil(() => !left.Contains(hero) || match.Innings.ballCounter > 3, 200);
+        }
+        Assert.Empty(left);
+    }
 }

@@ -35,4 +35,20 @@ public sealed class TauntTests
         var batted = match.scoreboard.Judge[BattingSide.First];
         Assert.Equal(Math.Min(TauntSytem.MaximumTauntPerMatch, side == PlayerState.eBattingTeam ? batted.Boundaries : batted.mTotalWickets), films);
     }
+
+    [Fact]
+    public void Who_clicks_the_decision_away_does_not_wait_for_the_computers_taunt()
+    {
+        using var game = HeadlessHost.Start(3);
+        BackendTables.Tell();
+        BackendTables.TellOfTaunts();
+        var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBattingTeam, Seed: 3)).Match;
+        match.Object.Add<ScriptedPlayer>(player => (player.Match, player.Skill, player.Seed) = (match, Skill.Of("poor"), 3));
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eDroneUmpireState
+            && match.mScoreManager.currentBallResult is BallResult.eCatchOut or BallResult.eBoldOut, 600), "Nobody is out.");
+        match.mTauntSytem.UpdateTauntRelatedDataForOpponent(new TauntRelatedData { mIsBattingTaunt = false });
+        game.Advance(0.5f);
+        game.Press(Key.Space);
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState != GamePlayState.eDroneUmpireState, 0.5f), "There is still something to wait for.");
+    }
 }

@@ -71,7 +71,8 @@ public sealed class ShotForce(Ball ball) : BallPart(ball)
             return loft ? (air.X, air.Y) : (ground.X, ground.Y);
         }
 
-        SetPenaltyPercentage(suits ? 0 : GetPenaltyPercentage(zone));
+        // He has leaned to the ball by now: what counts is from where he set out.
+        SetPenaltyPercentage(suits || ShotSearch.MeetsOwnBall ? 0 : PenaltyOfLine(zone));
         force -= mPenaltyPercentage * force / 100;
         // A pupil learns when to let go by what it is worth.
         if ((IsBatting || Exchange != null) && !(IsTutorial && Shot.CurrentBatsmanOutput == BatsmanOutput.eAverageShot))
@@ -168,7 +169,9 @@ public sealed class ShotForce(Ball ball) : BallPart(ball)
     public float PenaltyTowards(float angle) => GetPenaltyPercentage(Zones.GetZoneIdBasedOnAngle(Angles.Wrap(StrikerIsLefty ? 360 - angle : angle)));
 
     /// <summary>Percent of its power that the coming ball takes from a stroke into this zone, as the striker sees it.</summary>
-    public float GetPenaltyPercentage(ZoneId zone)
+    public float GetPenaltyPercentage(ZoneId zone) => PenaltyOfLine(zone) is > 0 and var cost && !ShotSearch.SuitsOwnShot(zone) ? cost : 0;
+
+    private float PenaltyOfLine(ZoneId zone)
     {
         // A pupil aims and times: what his scope says is what he gets.
         if (IsTutorial || IsBatting && Innings.BattingHelp.HasYetToHit) return 0;

@@ -183,6 +183,25 @@ public sealed class ShotSearch(Ball ball) : BallPart(ball)
         return best;
     }
 
+    /// <summary>The ball comes to where this striker's own shot meets it: of such a ball he makes the most, however awkward it is for others.</summary>
+    public bool SuitsOwnShot(ZoneId zone)
+    {
+        if (IsYorker) return false;
+        var (shots, legend) = (Fixture.shotCollectionSytem, Striker.GetMyCharacterId);
+        var reach = shots.GetShotRangeLimit(Fixture.mCurrentBattingControlType, Fixture.CurrentTourIndex) with { X = shots.OwnReach };
+        return Any(shots.Signatures(legend, ShotFootType.eFrontFoot, zone)) || Any(shots.Signatures(legend, ShotFootType.eBackFoot, zone));
+
+        bool Any(IReadOnlyList<int> own)
+        {
+            foreach (var index in own)
+                if (FindMatch(index, mBatsmanManager.GetStrikerBatsmanPosRoot, 0, BattingShotData.CleanPoints).IsWithin(reach)) return true;
+            return false;
+        }
+    }
+
+    /// <summary>He plays his own shot, and such a ball has come.</summary>
+    public bool MeetsOwnBall => Shot.IsSignatureShot && MathF.Abs(mMoveValueForAI_X) <= Fixture.shotCollectionSytem.OwnReach;
+
     /// <summary>Where a stroke that the other device tells of meets this ball, from where its batter stood. False where it cannot.</summary>
     public bool Meets(MyBattingData told)
     {
@@ -193,6 +212,9 @@ public sealed class ShotSearch(Ball ball) : BallPart(ball)
             isClean ? BattingShotData.CleanPoints : BattingShotData.AllPoints);
         (mPerfectDataIndex, mBallIndex, mMoveValueForAI_X) = (found.Sample, found.Point, found.Miss.X);
         mCurrentZoneId = Zones.GetZoneIdBasedOnAngle(told.finalShotAngle);
+        // Whose own shot it is he needn't tell.
+        currentShotAnimationType = Fixture.shotCollectionSytem.IsSignature(Striker.GetMyCharacterId, mCurrentShotIndex)
+            ? ShotAnimationType.SignatureShot : ShotAnimationType.AllShots;
         // He may hit in another way than the player here.
         return found.IsWithin(Vector3.Max(Limit(BattingControlType.SwipeToHit), Limit(BattingControlType.ReleaseToHit)));
 

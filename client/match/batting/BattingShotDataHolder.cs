@@ -7,13 +7,14 @@ namespace Quorvale;
 /// <param name="RangeForSwipe">How near a stroke must come to the ball; the other two hold for the ordinary controls.</param>
 /// <param name="EdgeReach">How far beside the blade an edge still touches.</param>
 /// <param name="SignaturePower">How much harder a legend's own shot is hit, for each step that it has made.</param>
+/// <param name="OwnReach">How near to the bat of his own shot a ball must come for a legend to make the most of it.</param>
 /// <param name="Edges">For each way to swing the bat, what becomes of a ball that only its edge has met.</param>
 /// <param name="Nick">Speed along the ground and up of a ball that the computer nicks to the keeper.</param>
 /// <param name="IndoorForce">For each zone, percent kept along the ground and in the air.</param>
 /// <param name="LobIndoors">Speed up of a lofted stroke without any power between walls.</param>
 /// <param name="Penalties">Which directions a ball at some height and side makes hard.</param>
 public sealed record BattingShotDataHolder(Vector3 RangeForSwipe, Vector3 RangeInFirstTour, Vector3 RangeInLaterTours, float SnapLimit,
-    float EdgeReach, float[] SignaturePower,
+    float EdgeReach, float[] SignaturePower, float OwnReach,
     Dictionary<ShotAlignmentType, EdgesOfStroke> Edges, Vector2 Nick, Vector2[] IndoorForce, float LobIndoors,
     PenaltyData[] Penalties, StrokeEntry[] Strokes) : ICheckedTable
 {

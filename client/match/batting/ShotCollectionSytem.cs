@@ -76,6 +76,9 @@ public sealed class ShotCollectionSytem
     /// <summary>How far the batter's body shifts sideways to the ball; his arms do the rest.</summary>
     public float BatsmanSnapLimit => table.SnapLimit;
 
+    /// <summary>So near to where his own shot meets it a ball must come to lose nothing by its line.</summary>
+    public float OwnReach => table.OwnReach;
+
     /// <summary>The most that a meeting point may miss the ball's path by: sideways, in height, along the pitch.</summary>
     public Vector3 GetShotRangeLimit(BattingControlType control, int tourIndex) => control == BattingControlType.SwipeToHit ? table.RangeForSwipe
         : tourIndex == 0 ? table.RangeInFirstTour
@@ -83,6 +86,13 @@ public sealed class ShotCollectionSytem
 
     public IReadOnlyList<int> Strokes(ShotFootType foot, ZoneId zone) => strokes.GetValueOrDefault((foot, zone), []);
     public IReadOnlyList<int> Signatures(CharacterId legend, ShotFootType foot, ZoneId zone) => signatures.GetValueOrDefault((legend, foot, zone), []);
+
+    public bool IsSignature(CharacterId legend, int index)
+    {
+        foreach (var ((whose, _, _), own) in signatures)
+            if (whose == legend && own.Contains(index)) return true;
+        return false;
+    }
 
     /// <summary>One stroke alone, by its name; nothing where there is none of that name.</summary>
     public ShotDataV21? GetManualShot(ShotAnimId mShotAnimId)

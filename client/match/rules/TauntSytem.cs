@@ -75,8 +75,9 @@ public sealed class TauntSytem(PhysicsSceneManager match)
     public bool Run(Action then)
     {
         DeactivateTauntOption();
-        // Who has muted the other one is not mocked by him either.
-        if (tauntActivateFrom != TauntActivateFrom.Local && match.mGamePlayUIController.Talk.Emojis.OrNull() is { Muted: true }) return false;
+        // Who has muted the other one is not mocked by him either, nor does he wait for it who has clicked the decision away.
+        if (tauntActivateFrom != TauntActivateFrom.Local
+            && (match.mTimelineManager.WasSkipped || match.mGamePlayUIController.Talk.Emojis.OrNull() is { Muted: true })) return false;
         var isBatters = tauntActivateFrom == TauntActivateFrom.Local ? match.IsBatting : match.IsBowling;
         if (taunt is not { } shown || tauntActivateFrom == TauntActivateFrom.None || isBatters != Result.IsBoundary() || !isBatters && !Result.IsOut())
             return false;

@@ -24,7 +24,11 @@ public sealed class ScriptedPlayer : Component, IBattingControllerOptionType, IB
 {
     private Chance chance = new(99);
     private IControllerPlayerType? seat;
-    private float angle, force, loft, playAt, speed, spin;
+
+    /// <summary>As the striker sees it: to his off side it is below 180.</summary>
+    private float angle;
+
+    private float force, loft, playAt, speed, spin;
     private bool played, stays, planned, hasMoved, isOutOfScope;
     private int edge, called;
     private float usualPace;
@@ -116,7 +120,7 @@ public sealed class ScriptedPlayer : Component, IBattingControllerOptionType, IB
         var (best, least) = (0f, float.MaxValue);
         for (var tries = 0; tries < 1 + 5 * Skill.Judgement && least > 0; tries++)
         {
-            angle = Aimed?.Invoke() ?? (chance.Float() < Skill.Judgement ? InGap() : Somewhere());
+            angle = Mirrored(Aimed?.Invoke() ?? (chance.Float() < Skill.Judgement ? InGap() : Somewhere()));
             Match.ShotSearch.CalculateBattingShotDataV2(angle, force, false);
             var cost = Match.ShotSearch.mPerfectDataIndex < 0 ? 100
                 : Skill.Judgement < 0.5f ? 0
@@ -174,7 +178,7 @@ public sealed class ScriptedPlayer : Component, IBattingControllerOptionType, IB
     private bool IsNobodyUnder()
     {
         const float gravity = 9.81f, near = 20;
-        var (way, zone) = (Match.StrikerIsLefty ? 360 - angle : angle, Match.ShotSearch.mCurrentZoneId);
+        var (way, zone) = (Mirrored(angle), Match.ShotSearch.mCurrentZoneId);
         var stroke = Match.Fixture.shotCollectionSytem.mBattingShotDataList[Match.ShotSearch.mCurrentShotIndex];
         var (along, up) = Match.ShotForce.CleanSpeeds(stroke, force * (1 - Match.ShotForce.GetPenaltyPercentage(zone) / 100), true, zone);
         var bat = Match.mBatsmanManager.GetStrikerBatsmanPos;
@@ -189,18 +193,20 @@ public sealed class ScriptedPlayer : Component, IBattingControllerOptionType, IB
             || Match.mFielderManager.FieldPlaces.All(fielder => Vector3.Distance(fielder, down) > near);
     }
 
-    /// <summary>Between the fielders, as the striker sees it.</summary>
+    /// <summary>From the ground's frame to the striker's, and back.</summary>
+    private float Mirrored(float way) => Angles.Wrap(Match.StrikerIsLefty ? 360 - way : way);
+
+    /// <summary>Between the fielders.</summary>
     private float InGap()
     {
         var covered = FielderCoverAreaGenerater.UpdateFielderCoverAngleRangeList(Match.mFielderManager.FieldPlaces);
         var gaps = FielderCoverAreaGenerater.GetGapAngleList(covered, distance => loft == 0 || distance == 30);
         // Between walls he goes for the boards that are worth most, if there is room on the way to them.
         const float wide = 35;
-        var way = (gaps.Count == 0 ? chance.Float(0, 360)
+        return (gaps.Count == 0 ? chance.Float(0, 360)
             : Match.IsOutdoor ? chance.Pick(gaps).Middle
             : gaps.MaxBy(gap => WorthOfBoard(gap.Middle) * MathF.Min(Angles.Wrap(gap.To - gap.From) / wide, 1) + chance.Float(0, 1.5f)).Middle)
             + chance.Float(-4, 4);
-        return Angles.Wrap(Match.StrikerIsLefty ? 360 - way : way);
     }
 
     /// <summary>What he reads on the wall to which a ball would go along the ground.</summary>
@@ -266,7 +272,7 @@ public sealed class ScriptedPlayer : Component, IBattingControllerOptionType, IB
     private float Normal() => chance.Float(-1, 1) + chance.Float(-1, 1) + chance.Float(-1, 1);
 
     // --- What the match reads
-    float IBattingControllerOptionType.GetFinalDirectionAngel() => Angles.Wrap(angle);
+    float IBattingControllerOptionType.GetFinalDirectionAngel() => Mirrored(angle);
     float IBattingControllerOptionType.GetFinalHorizontalForce() => force;
     float IBattingControllerOptionType.GetFinalVerticalForce() => loft;
     float IBowlingControllerOptionType.GetFinalSpeedValue() => speed;
