@@ -73,9 +73,9 @@ FIELD = {
 GROUND = {
     "Back_Ground_Low": ("PickUp", True), "Back_Ground_LowSlide": ("Slide", True), "Forward_Ground_Low": ("PickUp", False), "Forward_Ground_LowRight": ("PickUpRight", False),
     "Forward_Ground_LowV3": ("Barrier", False), "Forward_Ground_LowV4": ("PickUp", False), "Forward_Ground_LowV4:Back": ("PickUp", True), "Side_Ground_Low": ("PickUpRight", False),
-    "Back_Ground_Boundarysave": ("PickUp", True), "Back_Ground_BoundarysaveDive": ("CatchDive", True), "Side_Ground_BoundarysaveDive": ("DiveStop", False), "Side_Ground_Dive": ("DiveStop", False),
-    "Forward_Ground_Low_DiveThrow": ("CatchDive", False), "Back_Ground_BoundarysaveDive2": ("Slide", True), "Back_Ground_BoundarysaveDive3": ("CatchDive", True), "Side_BoundarysaveDive2": ("DiveStop", False),
-    "Side_BoundarysaveDive3": ("DiveCatch", False), "Back_Ground_BoundarysaveMidHeight": ("CatchChest", True), "Back_Ground_Boundarysave_High": ("CatchJump", True), "Back_Ground_Boundarysave_High_Mid": ("Catch", True),
+    "Back_Ground_Boundarysave": ("PickUp", True), "Back_Ground_BoundarysaveDive": ("CatchDive", True), "Side_Ground_BoundarysaveDive": ("DiveStop", False), "Side_Ground_Dive": ("CatchDive", False),
+    "Forward_Ground_Low_DiveThrow": ("CatchDive", False), "Back_Ground_BoundarysaveDive2": ("Slide", True), "Back_Ground_BoundarysaveDive3": ("CatchDive", True), "Side_BoundarysaveDive2": ("Slide", False),
+    "Side_BoundarysaveDive3": ("CatchDive", False), "Back_Ground_BoundarysaveMidHeight": ("CatchChest", True), "Back_Ground_Boundarysave_High": ("CatchJump", True), "Back_Ground_Boundarysave_High_Mid": ("Catch", True),
 }
 CATCHES = {
     "Side_Catch_MiddleDive": ("DiveCatch", False), "Forward_Catch_LowDive": ("CatchDive", False), "Forward_Catch_Middle": ("CatchChest", False), "Forward_Catch_MiddleV2": ("CatchLow", False), "Forward_Catch_High": ("Catch", False),

@@ -43,6 +43,14 @@ public sealed class Sight(PhysicsSceneManager match) : MatchPart(match)
         mFielderManager.GetCurrentWK.myCharacter.SetOpacity(1);
     }
 
+    /// <summary>Whoever is bowled with a free hit goes on looking at the same picture: there he comes back little by little.</summary>
+    public void LetKeeperReturn()
+    {
+        keeperComes?.Cancel();
+        var keeper = mFielderManager.GetCurrentWK.myCharacter;
+        keeperComes = keeper.Tween(keeper.Object.Get<CharacterLook>()!.Opacity, 1, 0.4f, keeper.SetOpacity);
+    }
+
     /// <summary>Whoever is bowled sees his stumps fall, not the keeper's back.</summary>
     public void LetStumpsBeSeen() => HideKeeper(static keeper => keeper.After(1.5f, () => keeper.SetOpacity(1)));
 

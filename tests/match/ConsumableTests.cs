@@ -6,7 +6,7 @@ namespace Quorvale.Tests;
 /// <summary>Boosters change one innings of both sides, and nothing of the next.</summary>
 public sealed class ConsumableTests : IDisposable
 {
-    private Game game = HeadlessHost.Start();
+    private readonly Game game = HeadlessHost.Start();
 
     public void Dispose() => game.Dispose();
 
@@ -14,17 +14,15 @@ public sealed class ConsumableTests : IDisposable
     public void A_zone_adds_its_runs_once_to_a_ball_that_comes_there()
     {
         var match = Start(ConsumableType.eBattingScoreAddingZone, ConsumableType.eNone);
-        // Not in every innings a ball comes there.
-        for (var tries =
-            1; !game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBallInField && match.mScoreManager.mBonusZoneScore > 0, 600); tries++)
+        var zones = Tables.Get<ConsumableTable>("consumables").Outdoor.Select(each => each.Stretched(match.Fixture.GetCurrentStadiumSizeUnit / 60)).ToArray();
+        // Somebody may stand in the way: he tries it with one after the other.
+        Game.All<ScriptedPlayer>().Single().Aimed = () =>
         {
-            Assert.InRange(tries, 1, 8);
-            game.Dispose();
-            game = HeadlessHost.Start(tries);
-            match = Start(ConsumableType.eBattingScoreAddingZone, ConsumableType.eNone);
-        }
-        var zone = Tables.Get<ConsumableTable>("consumables").Outdoor.Select(each => each.Stretched(match.Fixture.GetCurrentStadiumSizeUnit / 60))
-            .First(each => each.Holds(new Vector2(match.BallPosition.X, match.BallPosition.Z)));
+            var (there, bat) = (zones[match.Innings.ballCounter % zones.Length].Middle, match.mBatsmanManager.GetStrikerBatsmanPos);
+            return Angles.Wrap(float.RadiansToDegrees(MathF.Atan2(there.X - bat.X, there.Y - bat.Z)));
+        };
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBallInField && match.mScoreManager.mBonusZoneScore > 0, 600));
+        var zone = zones.First(each => each.Holds(new Vector2(match.BallPosition.X, match.BallPosition.Z)));
         Assert.Equal(zone.Runs, match.mScoreManager.mBonusZoneScore);
     }
 

@@ -40,8 +40,8 @@ public sealed class TwoPlayersTests
 
     /// <summary>A throw and a bat that are there at the same moment, a ball that is just wide: the two devices may see it differently.</summary>
     [Theory]
-    [InlineData(202)]
-    [InlineData(204)]
+    [InlineData(214)]
+    [InlineData(228)]
     public void Nobody_reads_a_call_that_the_batting_side_does_not_make(int seed)
     {
         var watch = new List<CallWatch>();

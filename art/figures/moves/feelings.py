@@ -18,7 +18,7 @@ def beat(start, every, n, up, down):
 CLAP = dict(pl=(-0.45, -0.75, -0.5), pr=(0.45, -0.75, -0.5), hl=(0, 0), hr=(0, 0), cl=0.05, cr=0.05, joy=1)
 clip("Clap", 1.6, [K(0.0, **STAND, **CLAP)] + beat(0.0, 0.40, 8, both(0.22, 0.30, 1.06), both(0.050, 0.33, 1.08)) + [K(0.5, hips=(0.014, 0, -0.03), head=(6, -4, 0)), K(1.2, hips=(-0.014, 0, -0.03), head=(-8, -2, 0))], loop=True, step=2)
 # Not before the face: a head is as large as two hands are high.
-clip("ClapHigh", 1.6, [K(0.0, **{**STAND, "chest": (0, -6, 0), "head": (0, -8, 0)}, **{**CLAP, "pl": (-0.9, -0.3, -0.2), "pr": (0.9, -0.3, -0.2)})] + beat(0.0, 0.40, 8, both(0.30, 0.30, 1.16), both(0.055, 0.37, 1.17)) + beat(0.1, 0.40, 7, dict(hips=(0, 0, 0.0)), dict(hips=(0, 0, -0.06))), loop=True, step=2)
+clip("ClapHigh", 1.6, [K(0.0, **{**STAND, "chest": (0, -6, 0), "head": (0, -8, 0)}, **{**CLAP, "pl": (-0.7, -0.6, -0.3), "pr": (0.7, -0.6, -0.3)})] + beat(0.0, 0.40, 8, both(0.30, 0.22, 1.12), both(0.050, 0.28, 1.14)) + beat(0.1, 0.40, 7, dict(hips=(0, 0, 0.0)), dict(hips=(0, 0, -0.06))), loop=True, step=2)
 clip("Celebrate", 2.00, [                                       # a jump with both arms up
     K(0.00, joy=0, **STAND, **DOWN), K(0.10, joy=1),
     K(0.22, hips=(0, 0, -0.19), hipr=(0, 14, 0), chest=(0, 24, 0), head=(0, 6, 0), gl=(-0.40, 0.10, 0.70), gr=(0.40, 0.10, 0.70), pl=(-0.8, -0.5, 0.0), pr=(0.8, -0.5, 0.0), cl=1, cr=1),

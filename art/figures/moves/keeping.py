@@ -8,7 +8,8 @@ LOW = dict(hips=(0, -0.08, -0.33), hipr=(0, 26, 0), chest=(0, 40, 0), head=(0, 4
            gl=(-0.09, 0.30, 0.34), gr=(0.09, 0.30, 0.34), pl=(-0.8, 0.1, 0.2), pr=(0.8, 0.1, 0.2), hl=(-80, -30), hr=(-80, -30), cl=0.15, cr=0.15)
 HALF = dict(hips=(0, -0.07, -0.18), hipr=(0, 22, 0), chest=(0, 36, 0), head=(0, 4, 0), fl=(-0.21, 0.0, 0, 16, 0), fr=(0.21, 0.0, 0, -16, 0),
             gl=(-0.09, 0.40, 0.62), gr=(0.09, 0.40, 0.62), pl=(-0.8, -0.2, -0.2), pr=(0.8, -0.2, -0.2), hl=(-75, -20), hr=(-75, -20), cl=0.15, cr=0.15)
-SAFE = dict(hips=(0, 0, -0.06), hipr=(0, 4, 0), chest=(0, 8, 0), head=(0, 2, 0), fl=(-0.16, 0.0, 0, 12, 0), fr=(0.16, 0.0, 0, -12, 0), gl=(-0.10, 0.30, 0.98), gr=(0.10, 0.30, 0.98), hl=(-60, -10), hr=(-60, -10), cl=0.6, cr=0.62)
+ELBOWS = dict(pl=(-0.6, -0.6, -0.5), pr=(0.6, -0.6, -0.5))      # close to the body: arms held out before him would look like a sleepwalker's
+SAFE = dict(hips=(0, 0, -0.06), hipr=(0, 4, 0), chest=(0, 10, 0), head=(0, 6, 0), fl=(-0.16, 0.0, 0, 12, 0), fr=(0.16, 0.0, 0, -12, 0), gl=(-0.07, 0.21, 0.94), gr=(0.07, 0.21, 0.94), hl=(-50, -10), hr=(-50, -10), cl=0.6, cr=0.62, **ELBOWS)
 
 clip("KeepCrouch", 1.8, [K(0.0, **LOW), K(0.9, hips=(0, -0.08, -0.31), chest=(0, 37, 0), gl=(-0.09, 0.32, 0.38), gr=(0.09, 0.32, 0.38))], loop=True, step=4)
 clip("KeepReady", 1.4, [K(0.0, **HALF), K(0.7, hips=(0, -0.06, -0.155), chest=(0, 33, 0), gl=(-0.09, 0.41, 0.66), gr=(0.09, 0.41, 0.66))], loop=True, step=4)
@@ -24,8 +25,9 @@ def take(place, body, give=0.12, length=1.15, **more):
         K(0.20, **{k: tuple(a + (b - a) * 0.6 for a, b in zip(HALF[k], v)) for k, v in body.items()}, gl=(x * 0.7 - 0.09, f * 0.9, 0.62 + (u - 0.62) * 0.7), gr=(x * 0.7 + 0.09, f * 0.9, 0.62 + (u - 0.62) * 0.7), hl=palms, hr=palms),
         K(0.34, **body, **hands(0), cl=0.15, cr=0.15),
         K(0.45, **hands(-give, -0.03), cl=0.6, cr=0.62),
-        K(0.70, **{k: tuple(a + (b - a) * 0.5 for a, b in zip(v, SAFE[k])) for k, v in body.items()}, gl=(x * 0.5 - 0.09, 0.32, (u + 0.98) / 2), gr=(x * 0.5 + 0.09, 0.32, (u + 0.98) / 2)),
-        K(length, **SAFE),
+        K(0.70, **{k: tuple(a + (b - a) * 0.5 for a, b in zip(v, SAFE[k])) for k, v in body.items()}, gl=(x * 0.5 - 0.08, 0.25, (u + 0.94) / 2), gr=(x * 0.5 + 0.08, 0.25, (u + 0.94) / 2), **ELBOWS),
+        K(0.88, **SAFE),                                        # at his chest; then he stands up and lets it sink
+        K(length, hips=(0, 0, -0.03), hipr=(0, 0, 0), chest=(0, 2, 0), head=(0, -4, 0), gl=(-0.07, 0.20, 0.80), gr=(0.07, 0.20, 0.80)),
     ]
 
 

@@ -20,6 +20,9 @@ public sealed class Keeping(Ball ball) : BallPart(ball)
     /// <summary>How fast he goes on once he has it.</summary>
     public float PaceOfGathering { get; set; } = 1;
 
+    /// <summary>The same when he goes for the stumps with it.</summary>
+    public float PaceToStumps { get; set; } = 1;
+
     /// <summary>The striker has left his crease: once the keeper has the ball, he breaks the stumps.</summary>
     public bool mIsReadyForStumping { get; set; }
 

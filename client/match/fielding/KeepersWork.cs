@@ -51,6 +51,12 @@ public sealed class KeepersWork(PhysicsSceneManager match) : FieldPart(match)
     /// <summary>The share of his move after which he has gathered the ball, and can break the stumps.</summary>
     private const float Gathered = 0.7f;
 
+    /// <summary>From the take until he goes for the stumps, when there is a wicket to win: nobody holds the ball and looks at it.</summary>
+    private const float SecondsToStumps = 0.2f;
+
+    /// <summary>The moment of his move in which his gloves are at the bails.</summary>
+    private const float AtBails = 0.14f;
+
     /// <summary>
     /// The ball is past the bat. Up at the stumps it is with him in a moment: his hands are quick enough to be there, and he takes his time over the rest.
     /// </summary>
@@ -66,12 +72,13 @@ public sealed class KeepersWork(PhysicsSceneManager match) : FieldPart(match)
         seconds = Math.Clamp(seconds, 0.02f, reaching);
         keeper.myCharacter.Hurry(reaching / seconds);
         Keeping.PaceOfGathering = (gathered - reaching) / (gathered - seconds);
+        Keeping.PaceToStumps = (gathered - reaching) / SecondsToStumps;
     }
 
     public void OnWKAttachedBall()
     {
         const float secondsToClose = 0.1f;
-        GetCurrentWK.myCharacter.Hurry(Keeping.PaceOfGathering);
+        GetCurrentWK.myCharacter.Hurry(Umpire.IsStumpingOn ? Keeping.PaceToStumps : Keeping.PaceOfGathering);
         Flight.OnWKAttachBallOnHand();
         GetCurrentWK.myCharacter.AttachBallOnBallJOint(actualBall, Keeping.isWkAnimMirror, secondsToClose);
         Match.TellBallHeld(true);
@@ -97,10 +104,8 @@ public sealed class KeepersWork(PhysicsSceneManager match) : FieldPart(match)
         keeper.ResetFielderAfterFinishAnimation();
         var stumps = Chase.GetTargetPos(FollowTarget.eTargetStrikerStump);
         if (MathF.Abs(stumps.X - keeper.Position.X) < 1.3f)
-        {
-            keeper.myCharacter.PlayDirectAnimation(WkStumping, 0.99f, OnWKStumpingAnimFinish, Keeping.isWkAnimMirror);
-            Umpire.OnWkTouchStump();
-        }
+            keeper.myCharacter.PlayDirectAnimationWithMultipleCallback(WkStumping, Keeping.isWkAnimMirror,
+                (AtBails, Umpire.OnWkTouchStump), (0.99f, OnWKStumpingAnimFinish));
         else
         {
             keeper.myCharacter.AttachBallOnSpecificHand(actualBall, !Keeping.isWkAnimMirror);

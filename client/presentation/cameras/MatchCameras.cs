@@ -69,7 +69,9 @@ public sealed class MatchCameras : MatchPart
                 break;
             case GamePlayState.eDroneUmpireState or GamePlayState.eRelaxState:
                 camera.DeactivateCameraBehaviour();
-                if (Ball.mIsBolded) Sight.ShowKeeper();
+                if (!Ball.mIsBolded) break;
+                if (entered == GamePlayState.eDroneUmpireState) Sight.ShowKeeper();
+                else Sight.LetKeeperReturn();
                 break;
         }
     }

@@ -38,7 +38,8 @@ public sealed class FirstInningEndPanel : Widget
         if (isOver) return;
         isOver = true;
         pad.OrNull()?.Object.Destroy();
-        FadeTo(0, 0.25f).Then(Destroy);
+        // Gone before one reads what comes in its place.
+        FadeTo(0, 0.15f).Then(Destroy);
         then();
     }
 
