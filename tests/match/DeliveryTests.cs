@@ -27,6 +27,22 @@ public sealed class DeliveryTests : IDisposable
         for (var i = 1; i < before.Length; i++) Assert.True(match.Trajectory.dataTimeHolder[i] >= match.Trajectory.dataTimeHolder[i - 1]);
     }
 
+    /// <summary>A yorker may be met before it pitches. Whoever hears of the stroke at another device has seen it pitch already.</summary>
+    [Theory]
+    [InlineData(-11.9f)]
+    [InlineData(-6)]
+    public void Where_a_ball_can_be_met_stays_so_once_it_has_pitched(float length)
+    {
+        var match = Start(PlayerState.eBattingTeam);
+        Assert.True(game.AdvanceUntil(() => match.Delivery.myBowlingDataUpdated, 30));
+        match.Delivery.myBowlingData.pitchPointerPosz = length;
+        match.Trajectory.ShowBowlingTrejectory(false);
+        var (from, to) = (match.Trajectory.startIndexForShotCalculate, match.Trajectory.endIndexForShotCalculate);
+        Assert.Equal(length < -9.5f, from < match.Trajectory.firstSegmentCount);
+        match.Trajectory.DrawCurvePostPitch();
+        Assert.Equal((from, to), (match.Trajectory.startIndexForShotCalculate, match.Trajectory.endIndexForShotCalculate));
+    }
+
     [Fact]
     public void The_mark_crosses_its_range_with_one_long_drag_and_stays_in_it()
     {

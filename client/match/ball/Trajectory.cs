@@ -162,8 +162,9 @@ public sealed class Trajectory(Ball ball) : BallPart(ball)
     /// <summary>The ball has skidded: the way on from where it pitched is travelled at its new speed.</summary>
     public void DrawCurvePostPitch()
     {
-        startIndexForShotCalculate = endIndexForShotCalculate = -1;
+        endIndexForShotCalculate = -1;
         // A full ball may have come within reach before it pitched: that stays so, whoever looks when.
+        if (startIndexForShotCalculate >= firstSegmentCount) startIndexForShotCalculate = -1;
         if (predictedBallHitPosIndex >= firstSegmentCount) predictedBallHitPosIndex = -1;
         if (predictedBallHitPosIndexForStepOut >= firstSegmentCount) predictedBallHitPosIndexForStepOut = -1;
         DrawSecondHalf(dataHolder[firstSegmentCount - 1], dataTimeHolder[firstSegmentCount - 1], withoutTurn: false);
