@@ -38,6 +38,12 @@ public sealed class Presence
 
     internal Presence(Server server) => this.server = server;
 
+    /// <summary>Somebody else has his game open, and might want to play.</summary>
+    internal bool HasOthersThan(string player)
+    {
+        lock (gate) return devices.All.Any(line => line.Player != player);
+    }
+
     public void Opened(PresenceLine line) => Answer(line, NetworkAction.Connected, "ACCEPTED");
 
     public void Receive(PresenceLine line, byte[] message)

@@ -5,6 +5,9 @@ namespace Quorvale.Backend;
 /// <summary>Whoever looks for somebody to play against, in the queue of his tour.</summary>
 internal sealed class SearchQueue(Server server, OnlineMatches matches, MatchEnds ends, Devices<RealtimeLine> devices)
 {
+    /// <summary>Where nobody else has the game open, nobody is waited for. There is time to call it off.</summary>
+    private const double SecondsAlone = 2;
+
     private readonly List<Waiting> queue = [];
 
     private double Now => server.PreciseNow;
@@ -22,12 +25,14 @@ internal sealed class SearchQueue(Server server, OnlineMatches matches, MatchEnd
         var now = Now;
         // Who was too strong at first may be welcome by now.
         if (queue.Count > 1 && queue.Find(waiting => queue.Exists(other => waiting.Fits(other, now))) is { } patient) FindRival(patient);
-        foreach (var waiting in queue.Where(waiting => now >= waiting.Until).ToArray())
+        foreach (var waiting in queue.Where(waiting => now >= waiting.Until || now >= waiting.Since + SecondsAlone && IsAlone(waiting.Player)).ToArray())
         {
             queue.Remove(waiting);
             devices.Tell(waiting.Player, new Envelope { MatchmakerRemove = new MatchmakerRemove { Ticket = waiting.Ticket, Reason = "nobody is there" } });
         }
     }
+
+    private bool IsAlone(string player) => !server.Presence.HasOthersThan(player) && devices.All.All(line => line.Player == player);
 
     public void Enter(RealtimeLine line, MatchmakerAdd wish)
     {

@@ -347,16 +347,20 @@ public sealed class MatchChannelTests
         Assert.All(players, player => Assert.Equal((500, 0), (player.Profile.Currencies.Coins, player.Profile.CloudData.TotalMatchesPlayed)));
     }
 
-    [Fact]
-    public void ALonePlayerIsSentToTheComputer()
+    /// <summary>Only where somebody else has the game open it is worth waiting for him.</summary>
+    [Theory]
+    [InlineData(false, 60, 80)]
+    [InlineData(true, 300, 400)]
+    public void ALonePlayerIsSentToTheComputer(bool isSomebodyHere, int patient, int then)
     {
         using var backend = new TestBackend();
         var wire = TestWire.Open(backend, backend.NewPlayer(), new Random(1));
+        TestWire[] wires = isSomebodyHere ? [wire, TestWire.Open(backend, backend.NewPlayer(), new Random(2))] : [wire];
         wire.Say(Wish());
-        Run(backend, [wire], 300);
+        Run(backend, wires, patient);
         Assert.NotEmpty(wire.Last(envelope => envelope.MatchmakerTicket)!.Ticket);
         Assert.Null(wire.Last(envelope => envelope.MatchmakerRemove));
-        Run(backend, [wire], 400);
+        Run(backend, wires, then);
         Assert.NotNull(wire.Last(envelope => envelope.MatchmakerRemove));
     }
 
