@@ -114,7 +114,7 @@ internal static class Program
             using var game = now = new Game(host, Environment.TickCount);
             FirstLook.Show(host);
             var servers = AppConfig.Servers;
-            if (isFirst && local is { IsOpen: false }) visited = OpenMatch.TakeWayBack();
+            if (isFirst && local is { IsOpen: false }) (visited, hasOpenHouse) = OpenMatch.TakeWayBack();
             isFirst = false;
             if (local != null) local.IsOpen = hasOpenHouse;
             if (visited != null) servers.Visit(visited);

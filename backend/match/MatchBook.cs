@@ -37,13 +37,28 @@ internal sealed class MatchBook(string tossWinner, string other, bool isOutdoor)
     private int moments, quarrels;
     private string batsFirst = "";
     private bool isBowled, isPlayed, isBatterMissing = true, wasBatterMissing = true;
-    private readonly MatchSoFar soFar = new();
+    private MatchSoFar soFar = new();
     private readonly HashSet<string> voided = [], spared = [];
 
     /// <summary>Who has said whom he sends out in this innings: first whoever has won the toss.</summary>
     private readonly HashSet<string> chosen = [];
 
     public Judge Judge { get; private set; } = new();
+
+    public string TossWinner => tossWinner;
+
+    /// <summary>Nobody, until the winner of the toss has chosen.</summary>
+    public string BatsFirst => batsFirst;
+
+    /// <summary>All that a game has to know to go on from here.</summary>
+    public PlayOn SoFar => soFar.Tell(batsFirst, Judge.Overs);
+
+    /// <summary>An earlier run of the backend has written it down: the same balls, counted once more.</summary>
+    public void TakeUp(PlayOn told)
+    {
+        (batsFirst, soFar, Judge) = (told.BatsFirst, new MatchSoFar(told), new Judge(Math.Clamp(told.Overs, 1, Judge.MostOvers)));
+        foreach (var ball in told.Balls) Count(ball.Score);
+    }
 
     /// <summary>So many overs each, said before the first ball.</summary>
     public void Last(int overs)
@@ -141,8 +156,7 @@ internal sealed class MatchBook(string tossWinner, string other, bool isOutdoor)
     /// <summary>
     /// Somebody has begun his game anew: the ball that was on its way has never been, and what was chosen after the last one is chosen again.
     /// </summary>
-    /// <returns>All that a game has to know to go on from here.</returns>
-    public PlayOn BreakOff()
+    public void BreakOff()
     {
         ends.Clear();
         numbered.Clear();
@@ -152,7 +166,6 @@ internal sealed class MatchBook(string tossWinner, string other, bool isOutdoor)
         if (Judge.Batting is { Balls: 0, currentNoBallCounterToLoose: 0 }) chosen.Clear();
         umpire.BeginBall(isBowledAgain: true);
         soFar.BowlAgain();
-        return soFar.Tell(batsFirst, Judge.Overs);
     }
 
     /// <summary>
@@ -176,15 +189,21 @@ internal sealed class MatchBook(string tossWinner, string other, bool isOutdoor)
             soFar.BowlAgain();
             return;
         }
+        soFar.Count(ball);
+        if (Count(ball)) soFar.BeginSecondInnings();
+    }
+
+    /// <returns>With this ball the sides change.</returns>
+    private bool Count(ScoreBroadcastData ball)
+    {
+        var result = (BallResult)(int)ball.CurrentBallResult;
         Balls++;
         Judge.Count(new JudgedBall(result, ball.Runs, ball.Striker, ball.IsRunoutAtNoBallStatus));
-        soFar.Count(ball);
         isBatterMissing = wasBatterMissing = result.IsOut();
-        if (Judge is not { Side: BattingSide.First, IsInningsOver: true }) return;
+        if (Judge is not { Side: BattingSide.First, IsInningsOver: true }) return false;
         Judge.BeginSecondInnings();
-        soFar.BeginSecondInnings();
         chosen.Clear();
-        isBatterMissing = wasBatterMissing = true;
+        return isBatterMissing = wasBatterMissing = true;
     }
 
     private bool IsTrue(ScoreBroadcastData score)

@@ -32,8 +32,9 @@ internal sealed class MatchEnds(Server server, OnlineMatches matches, Devices<Re
         else if (match.Counts && match.Seats.MinBy(seat => seat.LeftAt(now))! is var gone && gone.LeftAt(now) <= 0)
         {
             var stayed = match.Other(gone.Player)!;
+            if (match.IsTakenUp) Dissolve(match);
             // Where both have left, whoever bore it longer wins; as a rule nobody did.
-            End(match, stayed.LeftAt(now) > gone.LeftAt(now) + 1 ? stayed.Player : "", WonBy.LostLine);
+            else End(match, stayed.LeftAt(now) > gone.LeftAt(now) + 1 ? stayed.Player : "", WonBy.LostLine);
         }
         else if (!match.Counts && match.IsGivenUp(now)) Dissolve(match);
         else if (match.Counts && match.Idler(now) is { } idler) End(match, match.Other(idler.Player)!.Player, WonBy.Surrender);
@@ -71,7 +72,7 @@ internal sealed class MatchEnds(Server server, OnlineMatches matches, Devices<Re
     {
         if (matches.Of(player) is not { } match) return;
         if (match.IsOver) matches.TellParting(match, player);
-        else if (match.Counts) End(match, match.Other(player)!.Player, WonBy.Surrender);
+        else if (match is { Counts: true, IsTakenUp: false }) End(match, match.Other(player)!.Player, WonBy.Surrender);
         else Dissolve(match);
     }
 
@@ -118,6 +119,7 @@ internal sealed class MatchEnds(Server server, OnlineMatches matches, Devices<Re
                 if (by is not (WonBy.Surrender or WonBy.LostLine)) Doubts.Ease(call, seat.Player);
             }
             if (match.IsPaid) RoomPrice.Settle(call, match.Seats[0].Player);
+            KeptMatches.Drop(call, match.Id);
             return true;
         });
         // Whoever plays somebody else by now would take it for the end of that match.
@@ -128,15 +130,13 @@ internal sealed class MatchEnds(Server server, OnlineMatches matches, Devices<Re
     /// <summary>The match has never been: everybody may go on looking.</summary>
     public void Dissolve(OnlineMatch match)
     {
-        if (match.IsPaid)
+        server.Do("", call =>
         {
-            server.Do("", call =>
-            {
-                if (call.Find(match.Seats[0].Player) is { } host) RoomPrice.GiveBack(call, host, isLost: true);
-                return true;
-            });
-            server.Presence.TellOfChange(match.Seats[0].Player);
-        }
+            if (match.IsPaid && call.Find(match.Seats[0].Player) is { } host) RoomPrice.GiveBack(call, host, isLost: true);
+            KeptMatches.Drop(call, match.Id);
+            return true;
+        });
+        if (match.IsPaid) server.Presence.TellOfChange(match.Seats[0].Player);
         foreach (var seat in match.Seats)
             devices.Tell(seat.Player, new Envelope { MatchTerminate = new MatchTerminate { InviteId = match.InviteCode, MatchId = match.Id } });
         matches.Remove(match);
@@ -146,7 +146,8 @@ internal sealed class MatchEnds(Server server, OnlineMatches matches, Devices<Re
     public void CallItADay(OnlineMatch match)
     {
         if (match.Book?.Winner != null) Settle(match);
-        else Dissolve(match);
+        // Whoever opens his house again begins the backend twice.
+        else if (!match.IsTakenUp) Dissolve(match);
     }
 
     /// <summary>He begins anew: what he has not heard is of no interest any more.</summary>

@@ -8,9 +8,11 @@ namespace Quorvale.Backend;
 /// </summary>
 internal sealed class MatchSoFar
 {
+    public MatchSoFar(PlayOn? taken = null) => told = taken?.Clone() ?? new PlayOn { Batters = { new BatsmenInfo() } };
+
     private const int BatterUsesAbility = 7, BowlerUsesAbility = 8, NonStrikerIsOut = 10, Batters = 4, Wide = (int)BallResult.eWideBall;
 
-    private readonly PlayOn told = new() { Batters = { new BatsmenInfo() } };
+    private readonly PlayOn told;
     private PlayedBall ball = new();
     private int bowler;
 

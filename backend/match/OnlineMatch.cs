@@ -112,6 +112,18 @@ internal sealed class OnlineMatch
     /// <summary>Somebody has begun his game anew. Until he is on the field time stands still for the other one.</summary>
     private bool isBrokenOff;
 
+    /// <summary>It comes from an earlier run of the backend, and nobody has played on yet. As long as that is so nobody can lose it.</summary>
+    public bool IsTakenUp { get; private set; }
+
+    public void TakeUp(string tossWinner, PlayOn soFar, double now)
+    {
+        Book = new MatchBook(tossWinner, Other(tossWinner)!.Player, !Stadium.StartsWith("Indoor", StringComparison.Ordinal));
+        Book.TakeUp(soFar);
+        foreach (var seat in Seats) seat.WasHere(now);
+        (isBrokenOff, IsTakenUp, wentOnAt) = (true, true, now);
+        if (Book.Winner != null) DecidedAt = now;
+    }
+
     public void ComeAnew(RealtimeLine line, double now)
     {
         var seat = SeatOf(line.Player)!;
@@ -129,8 +141,9 @@ internal sealed class OnlineMatch
     private void GoOnIfAllAreThere(double now)
     {
         if (!isBrokenOff || Seats.Exists(static seat => seat.IsAway || seat.IsComing)) return;
-        isBrokenOff = false;
-        var soFar = Book!.BreakOff();
+        isBrokenOff = IsTakenUp = false;
+        Book!.BreakOff();
+        var soFar = Book.SoFar;
         ballEnds.Clear();
         steps.Clear();
         wentOnAt = now;

@@ -12,6 +12,9 @@ internal sealed class OnlineMatches(Devices<RealtimeLine> devices)
     /// <summary>A match is forgotten in which he sat last.</summary>
     public event Action<Seat>? Left;
 
+    /// <summary>There is nothing left to play.</summary>
+    public event Action<OnlineMatch>? Removed;
+
     public OnlineMatch[] All => [.. matches.Values];
 
     public OnlineMatch? Of(string player) => matchOf.GetValueOrDefault(player);
@@ -28,6 +31,7 @@ internal sealed class OnlineMatches(Devices<RealtimeLine> devices)
     public void Remove(OnlineMatch match)
     {
         matches.Remove(match.Id);
+        Removed?.Invoke(match);
         foreach (var seat in match.Seats)
         {
             if (Of(seat.Player) != match) continue;

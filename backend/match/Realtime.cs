@@ -22,6 +22,7 @@ public sealed class Realtime
     private readonly MatchEnds ends;
     private readonly SearchQueue queue;
     private readonly MatchDoor door;
+    private readonly KeptMatches kept;
 
     internal Realtime(Server server)
     {
@@ -29,6 +30,13 @@ public sealed class Realtime
         matches = new OnlineMatches(devices);
         ends = new MatchEnds(server, matches, devices);
         (queue, door) = (new SearchQueue(server, matches, ends, devices), new MatchDoor(server, matches, ends, devices));
+        kept = new KeptMatches(server);
+        matches.Removed += kept.Forget;
+        foreach (var match in kept.TakeUp())
+        {
+            matches.Add(match);
+            foreach (var seat in match.Seats) matches.Put(seat.Player, match);
+        }
         matches.Left += seat => { if (!devices.IsHere(seat.Player, seat.Login)) memories.Remove(seat.Login); };
     }
 
@@ -194,6 +202,7 @@ public sealed class Realtime
                 or Kind.FieldPreset or Kind.CheckPoint or Kind.EmotesData or Kind.GenericData:
                 match?.Relay(line.Player, envelope, server.PreciseNow);
                 if (match is { IsFriendly: true, Before: "", Counts: true, IsPaid: false }) door.TakePrice(match);
+                if (match != null) kept.Keep(match);
                 break;
         }
     }

@@ -71,6 +71,13 @@ internal sealed class Seat(string player, string login)
         (comesSince, IsBehind) = (now, false);
     }
 
+    /// <summary>The backend has begun anew: he had been there, and is away since now.</summary>
+    public void WasHere(double now)
+    {
+        HasJoined = HasMet = HasTeam = true;
+        BeAway(now);
+    }
+
     public void Arrive() => comesSince = double.NaN;
 
     public void Leave(double now)
@@ -110,6 +117,8 @@ internal sealed class Seat(string player, string login)
     /// <summary>Sends again what came after this number.</summary>
     public void Replay(int last)
     {
+        // He has that number from an earlier run of the backend.
+        if (last >= firstNumber + sent.Count) last = 0;
         silentUntil = 0;
         if (Line == null) return;
         for (var i = Math.Clamp(last + 1 - firstNumber, 0, sent.Count); i < sent.Count; i++) Line.Send(sent[i]);

@@ -17,6 +17,12 @@ internal static class RoomPrice
         call.Store.Put(host, Kind, Open, [.. BitConverter.GetBytes(price), .. call.Server.Run]);
     }
 
+    /// <summary>The match goes on in this run of the backend.</summary>
+    public static void Renew(Call call, string host)
+    {
+        if (call.Store.Bytes(host, Kind, Open) is { } paid) call.Store.Put(host, Kind, Open, [.. paid[..4], .. call.Server.Run]);
+    }
+
     public static bool IsOwed(Call call, string host) => call.Store.Bytes(host, Kind, Open) != null;
 
     public static void Settle(Call call, string host) => call.Store.Drop(host, Kind, Open);

@@ -163,8 +163,7 @@ public sealed class MatchFlow : Component, IGameFlowFollower, IMatchOfFlow
     {
         soFar = told;
         if (told.BatsFirst == "" || play == null) return;
-        play.Object.Destroy();
-        play = null;
+        EndPlay();
         this.After(0, Play);
     }
 
@@ -290,14 +289,20 @@ public sealed class MatchFlow : Component, IGameFlowFollower, IMatchOfFlow
         Manager.Line.HandOver(exchange);
     }
 
-    /// <summary>Nobody sees the ground behind the result.</summary>
-    private void UnloadStadium()
+    private void EndPlay()
     {
+        // The bowler may have waited for a stroke.
         Time.Scale = 1;
-        stake?.Release();
         if (play != null) SoundManager.Instance.StopAllSound();
         play.OrNull()?.Object.Destroy();
         play = null;
+    }
+
+    /// <summary>Nobody sees the ground behind the result.</summary>
+    private void UnloadStadium()
+    {
+        stake?.Release();
+        EndPlay();
         venue.Unload();
     }
 

@@ -39,7 +39,8 @@ public sealed class Visit : Component
     {
         isKnocking = true;
         var hasEnded = await InternetChecker.HasEnded();
-        if (hasEnded && alone > 0) GoHome();
+        // In the middle of a match its machine may have failed, and the match waits there for both.
+        if (hasEnded && alone > 0 && InterruptHandling.Instance == null) GoHome();
         await Delay.RealSeconds(1);
         isKnocking = false;
     }

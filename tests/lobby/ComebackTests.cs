@@ -34,9 +34,9 @@ public sealed class ComebackTests : TwoPlayers
 
     [Theory]
     [InlineData(3, true)]
-    [InlineData(7, false)]
+    [InlineData(7, false, true)]
     [InlineData(17, false)]
-    public void He_is_back_on_the_field_as_if_the_ball_had_never_begun(int after, bool isBatter)
+    public void He_is_back_on_the_field_as_if_the_ball_had_never_begun(int after, bool isBatter, bool isBackendGone = false)
     {
         GoToTours();
         One.Press("play tour");
@@ -45,6 +45,7 @@ public sealed class ComebackTests : TwoPlayers
         PlayUntil(() => (gone = new[] { One, Two }.FirstOrDefault(player => In(player, () => IsInBall && Match!.IsBatting == isBatter && Counted >= after))) != null);
         var stays = gone == One ? Two : One;
         var before = In(stays, static () => Standing.Now);
+        if (isBackendGone) Network.RestartBackend();
         gone!.Restart();
         gone.See(LoadingPanel.MatchWaits, 30);
         PlayUntil(() => In(gone, static () => IsInBall) && In(stays, static () => IsInBall));
@@ -60,14 +61,14 @@ public sealed class ComebackTests : TwoPlayers
         static FinalScore Score() => Game.Current.Find<MatchFlow>()!.Result!;
     }
 
-    /// <summary>Whoever lets his friends play in his own game takes the match with him.</summary>
     [Fact]
-    public void He_reads_that_there_is_no_match_any_more()
+    public void Where_backend_and_players_were_gone_for_long_he_reads_that_there_is_no_match_any_more()
     {
         GoToTours();
         One.Press("play tour");
         Two.Press("play tour");
         PlayUntil(() => In(One, static () => IsInBall));
+        Network.SkipTime(TimeSpan.FromMinutes(5));
         Network.RestartBackend();
         One.Restart();
         One.See("YOUR LAST MATCH WAS CALLED OFF", 60);

@@ -162,9 +162,25 @@ public sealed class MeetingTests : TwoPlayers
     }
 
     [Fact]
+    public void A_match_goes_on_when_the_backend_is_there_again()
+    {
+        MeetAndBegin();
+        Network.RestartBackend();
+        One.See("GET READY", 30);
+        Two.See("GET READY", 3);
+        Network.Advance(1);
+        One.PlayMatch(Skill.Of("good"));
+        Two.PlayMatch(Skill.Of("fair"));
+        One.See("SCOREBOARD", 900);
+        Two.See("SCOREBOARD", 60);
+        Assert.NotEqual(In(One, static () => Game.Current.Find<MatchFlow>()!.Result!.Won), In(Two, static () => Game.Current.Find<MatchFlow>()!.Result!.Won));
+    }
+
+    [Fact]
     public void A_match_that_the_backend_has_lost_costs_nobody_anything()
     {
         MeetAndBegin();
+        Network.SkipTime(TimeSpan.FromMinutes(5));
         Network.RestartBackend();
         One.See("MATCH CALLED OFF", 30);
         Two.See("MATCH CALLED OFF", 30);

@@ -34,13 +34,15 @@ public sealed record OpenMatch(string Player, string Online, string Report, Open
         if (Kept is { Report: "" } open) Keep(open with { Meeting = meeting });
     }
 
-    /// <summary>In whose house the player was in the middle of a match when his game ended. He is led there once: that one may have gone, too.</summary>
-    public static Neighbour? TakeWayBack()
+    /// <summary>
+    /// In whose house the player was in the middle of a match when his game ended, or that it was his own. He is led there once: nobody may be there any more.
+    /// </summary>
+    public static (Neighbour? House, bool IsOwn) TakeWayBack()
     {
         var longest = TimeSpan.FromHours(1);
-        if (PlayerPrefsHelper.Read<OpenMatch>(Key) is not { Meeting: { House: { } house } meeting } left) return null;
-        Keep(left with { Meeting = meeting with { House = null } });
-        return (TimeUtils.GetTime() - meeting.Began).Duration() < longest ? house : null;
+        if (PlayerPrefsHelper.Read<OpenMatch>(Key) is not { Meeting: { } meeting } left || meeting is { House: null, IsInOwnHouse: false }) return default;
+        Keep(left with { Meeting = meeting with { House = null, IsInOwnHouse = false } });
+        return (TimeUtils.GetTime() - meeting.Began).Duration() < longest ? (meeting.House, meeting.IsInOwnHouse) : default;
     }
 
     /// <summary>He knows what it costs, and goes.</summary>
