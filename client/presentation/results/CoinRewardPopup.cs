@@ -42,7 +42,7 @@ public sealed class CoinRewardPopup : APanelController
 
     protected override void OnPropertiesSet()
     {
-        tour = DataContainer.Instance.toursData.ToursDataList.Find(static each => each.tourFirstWinState == TourData.TourFirstWinState.Match_Loss);
+        tour = DataContainer.Instance.toursData.Owing;
         claimBtn.IsEnabled = tour != null;
         msgTxt.Text = $"YOU GET {{coin}} {Numbers.Grouped(tour == null ? 0 : ComingBack(tour))} BACK FOR THE LAST MATCH!";
     }
