@@ -28,4 +28,17 @@ public sealed class StumpTests
             return Math.Sign(stumps.Forward.Z);
         }
     }
+
+    [Fact]
+    public void They_fly_slowly_enough_to_be_seen()
+    {
+        using var game = HeadlessHost.Start();
+        BackendTables.Tell();
+        var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBattingTeam)).Match;
+        Assert.True(game.AdvanceUntil(() => match.Ball.mIsBolded, 120));
+        game.Advance(0.6);
+        Assert.Equal(0.2f, Time.Scale);
+        game.Advance(0.3);
+        Assert.Equal(1, Time.Scale);
+    }
 }

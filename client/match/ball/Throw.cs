@@ -70,7 +70,9 @@ public sealed class Throw(Ball ball) : BallPart(ball)
 
     private void HoldBreath()
     {
-        if (isBreathHeld || SecondsLeft > LastMoment || !mBatsmanManager.BetweenWickets.IsAnyBatsmanOutsideCrease() || MathF.Abs(Runs.SecondsToSpare) > NeckAndNeck) return;
+        // Slower still is time for somebody who reads what his key does.
+        if (isBreathHeld || Match.IsSlowerThan(Breathless) || SecondsLeft > LastMoment || !mBatsmanManager.BetweenWickets.IsAnyBatsmanOutsideCrease()
+            || MathF.Abs(Runs.SecondsToSpare) > NeckAndNeck) return;
         isBreathHeld = true;
         Match.UpdateGameTime(Breathless);
     }

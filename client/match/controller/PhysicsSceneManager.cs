@@ -187,13 +187,21 @@ public sealed partial class PhysicsSceneManager : Component
         HudDisplayUpdate.UpdateAnimationSpeed(aTimeScaleValue);
     }
 
+    /// <summary>Whoever has slowed time down lets it go on, unless somebody else has changed its speed since.</summary>
+    public void EndSlowness(float slowness)
+    {
+        if (gameTime == slowness) UpdateGameTime(1);
+    }
+
+    public bool IsSlowerThan(float pace) => gameTime < pace;
+
     /// <summary>A perfect stroke is felt: for a blink hardly anything moves. Two players share their time, so there it goes on.</summary>
     public void LingerOnStroke()
     {
         const float slowness = 0.06f, blink = 0.07f;
         if (Exchange != null || gameTime != 1) return;
         UpdateGameTime(slowness);
-        this.After(blink, () => { if (gameTime == slowness) UpdateGameTime(1); }).InRealTime();
+        this.After(blink, () => EndSlowness(slowness)).InRealTime();
     }
 
     /// <summary>

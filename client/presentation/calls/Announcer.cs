@@ -149,7 +149,7 @@ public sealed class Announcer : MatchPart
         mGamePlayUIController.ShowTopHud(true, () =>
         {
             HudDisplayUpdate.UpdateScoreAnimation(ScoreAnimationType.Bowled, callback: then);
-            CheckForTauntUIActive();
+            mTauntSytem.ActivateTauntOption();
             Commentator.HapticOnOut();
         });
     }

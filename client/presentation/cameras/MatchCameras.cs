@@ -95,9 +95,10 @@ public sealed class MatchCameras : MatchPart
     /// <summary>Stumps fly too fast for the eye.</summary>
     public IEnumerable<Wait> SlowDownForWicket()
     {
-        Match.UpdateGameTime(0.2f);
+        const float slowness = 0.2f;
+        Match.UpdateGameTime(slowness);
         yield return Wait.RealSeconds(0.8f);
-        Match.UpdateGameTime(1);
+        Match.EndSlowness(slowness);
     }
 
     private CameraType mCurrentBowlerFocousCamType { get; set; }

@@ -166,7 +166,7 @@ public sealed class NewKeys(PhysicsSceneManager match)
             shown.Clicked -= OnPressed;
             if (!isPressed) Preferences.Set(Met + key, 0);
             VanishTextPopUp.Instance.HideAllPopUp();
-            match.UpdateGameTime(1);
+            match.EndSlowness(SlowMotion);
         }
     }
 
