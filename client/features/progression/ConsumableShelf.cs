@@ -41,7 +41,7 @@ public sealed class SelectedConsumables
         used.Clear();
         used.AddRange(new[] { true, false }.Where(batting => !ConsumableManager.IsBroughtByGear(team, batting)).Select(Taken)
             .Where(static type => type != default));
-        return UserSession.Instance.Goods.DeductUserConsumablesAsync([.. used.SelectMany(Owned).Select(static item => item.Id)]);
+        return UserSession.Instance.Goods.DeductUserConsumablesAsync([.. used.Select(static type => Owned(type).First(static item => item.Units > 0).Id)]);
     }
 
     /// <summary>What the match has used up isn't chosen for the next one.</summary>
