@@ -41,7 +41,7 @@ public sealed class HudPanelProperties : PanelProperties
 public sealed partial class HudPanel : APanelController<HudPanelProperties>
 {
     private const int CoinsTab = 3, GemsTab = 4;
-    private const string Coins = "Coins", Gems = "Gems";
+    internal const string Coins = "Coins", Gems = "Gems";
     private const double DoubleClick = 0.3;
     private double lastBack = -DoubleClick;
 
@@ -128,17 +128,6 @@ public sealed partial class HudPanel : APanelController<HudPanelProperties>
     {
         coins.Count();
         gems.Count();
-    }
-
-    /// <summary>Somebody else plays here now, or the same one elsewhere: what was seen last is nothing to count on from.</summary>
-    public static void Greet(string player)
-    {
-        const string Seer = "SeenBy";
-        if (Preferences.GetText(Seer) == player) return;
-        foreach (var seen in (ReadOnlySpan<string>)[Coins, Gems, TrophyCounter.Key, Constants.PlayerPrefNames.LeagueRankChangeBy,
-            Constants.PlayerPrefNames.DailyRewardAutoPop])
-            Preferences.Delete(seen);
-        Preferences.Set(Seer, player);
     }
 
     /// <summary>One message at a time: this one waits for its answer first.</summary>

@@ -108,6 +108,32 @@ public sealed class TwoTeamsTests
         }
     }
 
+    /// <summary>In a friend's house he has another squad, other trophies and other news.</summary>
+    [Fact]
+    public void Whoever_visits_a_friend_finds_what_he_had_seen_when_he_is_home_again()
+    {
+        using var player = new Newcomer();
+        player.ComeIntoLobby();
+        var (home, legends) = (UserSession.Instance.UserId, DataContainer.Instance.allCharactersDataHolderObj);
+        legends.SetNew(legends.CharacterFixedDataList.First(static each => each.locked).id, true);
+        (string, int)[] known = [("TrophyRoadSeen", 400), (Constants.PlayerPrefNames.LbRankChangeBy, 3), (Constants.PlayerPrefNames.CurrentLeagueNumber, 12)];
+        foreach (var (what, value) in known) Preferences.Set(what, value);
+        player.Restart();
+        AppConfig.Servers.Visited = new Neighbour(new House("a house", "PIP", 1, 2, 3, []), "127.0.0.1");
+        player.See("CRICKET FAN");
+        player.Network.Advance(3);
+        player.Press("CRICKET FAN");
+        player.Press("CONFIRM");
+        player.See("PLAY");
+        Assert.NotEqual(home, UserSession.Instance.UserId);
+        Assert.Equal(0, DataContainer.Instance.allCharactersDataHolderObj.GetNewPlayerCount);
+        Assert.All(known, static each => Assert.NotEqual(each.Item2, Preferences.GetInt(each.Item1)));
+        player.Restart();
+        player.See("PLAY");
+        Assert.Equal(home, UserSession.Instance.UserId);
+        Assert.All(known, static each => Assert.Equal(each.Item2, Preferences.GetInt(each.Item1)));
+    }
+
     [Fact]
     public void What_a_player_does_on_one_device_shows_on_his_other_one()
     {

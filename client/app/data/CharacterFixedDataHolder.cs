@@ -31,7 +31,7 @@ public sealed class CharacterFixedDataHolder
 
     public CharacterId GetCharacterEnumFromId(string id) => GetCharacterById(id)?.mCharacterId ?? CharacterId.None;
 
-    public int GetNewPlayerCount => CharacterFixedDataList.Count(static each => each.isNew && !each.UpgradeNotifiedByUser);
+    public int GetNewPlayerCount => CharacterFixedDataList.Count(static each => each is { isNew: true, locked: false, UpgradeNotifiedByUser: false });
 
     /// <summary>Who came last and hasn't been seen in the squad yet.</summary>
     public CharacterFixedData? Newcomer => CharacterFixedDataList.Where(static each =>

@@ -38,6 +38,35 @@ public static class Belongings
         Preferences.Delete(Kept + player);
     }
 
+    /// <summary>What he has seen last, and what is news to him: in another house he has other coins, trophies and places than at home.</summary>
+    private static readonly string[] Seen =
+    [
+        HudPanel.Coins, HudPanel.Gems, TrophyCounter.Key, TrophyRoadWindow.Seen, Constants.PlayerPrefNames.LeagueRankChangeBy,
+        Constants.PlayerPrefNames.LbRankChangeBy, Constants.PlayerPrefNames.CurrentLeagueNumber, Constants.PlayerPrefNames.TopScorerSessionLastRank,
+        Constants.PlayerPrefNames.DailyRewardAutoPop, Constants.PlayerPrefNames.NewTeamBadge, Constants.PlayerPrefNames.InventoryNewTag,
+    ];
+
+    /// <summary>Somebody else plays here now, or the same one elsewhere: what was seen there waits until he is back.</summary>
+    public static void Greet(string player)
+    {
+        const string Seer = "SeenBy";
+        var before = Preferences.GetText(Seer);
+        if (before == player) return;
+        foreach (var seen in Seen)
+        {
+            Move(seen, $"{seen} of {before}");
+            Move($"{seen} of {player}", seen);
+        }
+        Preferences.Set(Seer, player);
+
+        static void Move(string from, string to)
+        {
+            if (!Preferences.Has(from)) return;
+            Preferences.Set(to, Preferences.GetText(from));
+            Preferences.Delete(from);
+        }
+    }
+
     private static Dictionary<string, string> Read(string player) => PlayerPrefsHelper.Read<Dictionary<string, string>>(Kept + player) ?? [];
 
     /// <summary>

@@ -6,7 +6,8 @@ namespace Quorvale;
 /// <summary>The whole way from the first trophy to the last, with the player on it and a reward at each station.</summary>
 public sealed partial class TrophyRoadWindow : AWindowController
 {
-    private const string Visited = "TrophyVisit", Seen = "TrophyRoadSeen";
+    private const string Visited = "TrophyVisit";
+    internal const string Seen = "TrophyRoadSeen";
 
     private bool isClaiming;
     private RoadStation[] stations = [];

@@ -147,7 +147,7 @@ public sealed partial class LoadingController : GenericSingleton<LoadingControll
         Belongings.BringBack(reply.User.Id);
         player.UpdateCurrentUser(reply.User);
         player.LoginTill = reply.LoginTill;
-        HudPanel.Greet(player.UserId);
+        Belongings.Greet(player.UserId);
         LobbyCharacterManager.Prefetch();
         if (player.PlayerType >= 1)
         {
