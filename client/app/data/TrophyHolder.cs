@@ -52,7 +52,7 @@ public sealed class TrophyHolder
     public static string GetTrophyBadgeNameWithId(string id) => Item(id)?.DisplayName ?? "Trainee I";
     public static string GetTrophyBadgeAssetURLWithId(string id) => Item(id)?.AssetUrl ?? "Trainee_1";
 
-    /// <summary>How many trophies the next station still takes, and what it brings: 14 {cup} TO TOUR 2. Nothing at the end of the road.</summary>
+    /// <summary>How many trophies the next station still takes, and what it brings: 14 {cup} TO TOUR 2, 3 MORE {cup} BRING {coin} 100. Nothing at the end of the road.</summary>
     public string NextGoal
     {
         get
@@ -62,8 +62,14 @@ public sealed class TrophyHolder
                 return "";
             var tour = DataContainer.Instance.toursData.ToursDataList.FindIndex(each => each.tourId == TourOf(next));
             var look = RewardLook.Of(reward.Type, reward.Id, reward.Unit, reward.DisplayName).Text.ToUpperInvariant();
-            return $"{Numbers.Grouped(next.Trophy - player.Trophy)} {{cup}} TO {(tour >= 0 ? $"TOUR {tour + 1}" : reward.Type switch { "coins" =>
-                $"{{coin}} {look}", "gems" => $"{{gem}} {look}", "character" => $"LEGEND {look}", _ => look })}";
+            var missing = Numbers.Grouped(next.Trophy - player.Trophy);
+            return reward.Type switch
+            {
+                _ when tour >= 0 => $"{missing} {{cup}} TO TOUR {tour + 1}",
+                // Two numbers with a TO between them would be a riddle.
+                "coins" => $"{missing} MORE {{cup}} BRING {{coin}} {look}", "gems" => $"{missing} MORE {{cup}} BRING {{gem}} {look}",
+                "character" => $"{missing} {{cup}} TO LEGEND {look}", _ => $"{missing} {{cup}} TO {look}",
+            };
         }
     }
 
