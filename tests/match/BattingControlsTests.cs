@@ -242,14 +242,14 @@ public sealed class BattingControlsTests : IDisposable
 
     /// <summary>Time must never stay slow, whatever comes between: nor run on below a question that was asked in that blink.</summary>
     [Fact]
-    public void A_perfect_stroke_holds_time_for_a_blink_only()
+    public void A_good_stroke_holds_time_for_a_blink_only()
     {
         var match = Begin();
-        match.LingerOnStroke();
+        match.Run(match.MatchCameras.HoldForImpact(weight: 1));
         Assert.True(Time.Scale is > 0 and < 0.2f);
         game.Advance(0.2);
         Assert.Equal(1, Time.Scale);
-        match.LingerOnStroke();
+        match.Run(match.MatchCameras.HoldForImpact(weight: 1));
         match.Hold(this, true);
         game.Advance(0.2);
         Assert.Equal(0, Time.Scale);

@@ -188,21 +188,12 @@ public sealed partial class PhysicsSceneManager : Component
     }
 
     /// <summary>Whoever has slowed time down lets it go on, unless somebody else has changed its speed since.</summary>
-    public void EndSlowness(float slowness)
+    public void EndSlowness(float slowness, float pace = 1)
     {
-        if (gameTime == slowness) UpdateGameTime(1);
+        if (gameTime == slowness) UpdateGameTime(pace);
     }
 
     public bool IsSlowerThan(float pace) => gameTime < pace;
-
-    /// <summary>A perfect stroke is felt: for a blink hardly anything moves. Two players share their time, so there it goes on.</summary>
-    public void LingerOnStroke()
-    {
-        const float slowness = 0.06f, blink = 0.07f;
-        if (Exchange != null || gameTime != 1) return;
-        UpdateGameTime(slowness);
-        this.After(blink, () => EndSlowness(slowness)).InRealTime();
-    }
 
     /// <summary>
     /// The match stands still while the player answers a question, then goes on at its own speed. Nobody can hold a player at another device.

@@ -132,9 +132,10 @@ public sealed class MatchCameras : MatchPart
     /// <summary>For the blink of an eye a good hit stands still: it feels as heavy as it is. Longer, and the bat would seem to stop at the ball.</summary>
     public IEnumerable<Wait> HoldForImpact(float weight)
     {
+        const float slowness = 0.06f;
         var pace = Time.Scale;
-        Match.UpdateGameTime(0.06f);
+        Match.UpdateGameTime(slowness);
         yield return Wait.RealSeconds(0.045f * weight);
-        if (mCurrentGamePlayState == GamePlayState.eBallInField) Match.UpdateGameTime(pace);
+        Match.EndSlowness(slowness, pace);
     }
 }

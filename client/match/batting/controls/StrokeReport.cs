@@ -80,9 +80,7 @@ public sealed class StrokeReport : BattingPart
     {
         var isPerfect = Shot.CurrentBatsmanOutput == BatsmanOutput.ePerfectShot && !Controls.HasMissed;
         Burst(isPerfect);
-        if (!isPerfect) return;
-        Sounds?.PlayBeside(nameof(SoundLibary.UIInteractionSounds.SweetSpot));
-        Match.LingerOnStroke();
+        if (isPerfect) Sounds?.PlayBeside(nameof(SoundLibary.UIInteractionSounds.SweetSpot));
     }
 
     /// <summary>The power leaps out of the scope when bat and ball have met, away from the batter, and flies to where it is read.</summary>
