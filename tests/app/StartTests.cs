@@ -294,6 +294,19 @@ public sealed class StartTests : IDisposable
         ReachLobby();
     }
 
+    [Fact]
+    public void The_way_on_waits_behind_whatever_he_reads_just_then()
+    {
+        network.Instead = static call => call.Address.Contains("authenticate") ? Fail(Fault.Error500) : null;
+        LogIn();
+        PopupManager.Instance.ShowSingleButtonPopup("Somebody has lost his password.", "GOT IT");
+        network.Advance(30);
+        Press("GOT IT");
+        network.Instead = null;
+        Press("RETRY");
+        ReachLobby();
+    }
+
     /// <summary>Whoever has read it is let in from then on, until the ground is closed another time.</summary>
     [Fact]
     public void A_closed_ground_is_told_once_each_time()

@@ -95,7 +95,7 @@ public sealed class FriendsRoom(MatchManager match)
         switch (envelope.MessageCase)
         {
             case Envelope.MessageOneofCase.InviteExpire when IsWaitingInRoom:
-                PopupManager.Instance.ShowSingleButtonPopup("Invitation Expired", "Okay", () => Close());
+                _ = TellItHasExpired();
                 return true;
             case Envelope.MessageOneofCase.MatchTerminate or Envelope.MessageOneofCase.LeftRoom or Envelope.MessageOneofCase.Error when IsWaitingInRoom:
                 Close(envelope.Error is { Code: NetworkService.Refused } refusal ? refusal.Reason : null);
@@ -125,6 +125,12 @@ public sealed class FriendsRoom(MatchManager match)
         match.Line.Expect();
         (IsWaitingInRoom, IsHost) = (true, isHost);
         (Seat.CustomRoomCode, Seat.InviteId) = (code.Replace(CodePrefix, ""), code);
+    }
+
+    private async Task TellItHasExpired()
+    {
+        await PopupManager.WhenFree();
+        if (IsWaitingInRoom) PopupManager.Instance.ShowSingleButtonPopup("Invitation Expired", "Okay", () => Close());
     }
 
     private void Close(string? why = null)

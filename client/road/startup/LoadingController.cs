@@ -66,10 +66,17 @@ public sealed partial class LoadingController : GenericSingleton<LoadingControll
     /// <param name="reason">What is known better than that.</param>
     public void ShowPopup(LoginResult login, string? reason = null)
     {
-        attempt++;
+        var mine = ++attempt;
         if (Visit.GoHome()) return;
         InternetChecker.Instance.Refresh();
-        PopupManager.Instance.ShowSingleButtonPopup(reason ?? InternetChecker.Fault, "Retry", login, OnConnectionError);
+        _ = Ask(reason ?? InternetChecker.Fault);
+
+        // Without this button nobody gets in: it waits for whatever he reads just now.
+        async Task Ask(string why)
+        {
+            if (PopupManager.Instance.IsPopupEnabled) await PopupManager.WhenFree();
+            if (mine == attempt) PopupManager.Instance.ShowSingleButtonPopup(why, "Retry", login, OnConnectionError);
+        }
     }
 
     /// <summary>The player may take this device away from its other account.</summary>
