@@ -115,13 +115,15 @@ internal static class Program
             FirstLook.Show(host);
             var servers = AppConfig.Servers;
             if (isFirst && local is { IsOpen: false }) (visited, hasOpenHouse) = OpenMatch.TakeWayBack();
-            isFirst = false;
+            if (isFirst && hasOpenHouse) local?.OpenAgain();
             if (local != null) local.IsOpen = hasOpenHouse;
-            if (visited != null) servers.Visit(visited);
+            if (visited != null && isFirst) servers.ComeBackTo(visited);
+            else if (visited != null) servers.Visit(visited);
             else if (local != null) (servers.GetReady, servers.HasOpenHouse, servers.NameHouse) = (() => local.Tell(servers), local.IsOpen, local.Name);
             else
                 servers.Name(ServerPlace.Read(given["--server"])!.Value,
                     given.GetValueOrDefault("--key") ?? Environment.GetEnvironmentVariable("QUORVALE_SERVER_KEY") ?? "");
+            isFirst = false;
             AppService.Instance.RestartRequested += () =>
             {
                 host.QuitRequested = again = true;

@@ -20,6 +20,8 @@ public sealed class Visit : Component
         return true;
     }
 
+    protected override void OnStarted() => HouseFinder.Instance.Listen();
+
     protected override void OnUpdate()
     {
         // Whoever reads that his match is called off is in the lobby in a moment.
@@ -29,6 +31,7 @@ public sealed class Visit : Component
             return;
         }
         alone += Time.RealDelta;
+        if (AppConfig.Servers.Visited is { } host && HouseFinder.Instance.MovedFrom(host) is { } there) AppConfig.Servers.Visit(there);
         if (!isKnocking && alone > 1) _ = Knock();
         // Who plays has longer to come back.
         if (alone >= (PhysicsSceneManager.Instance == null ? Patience : InterruptHandling.Patience - 1)) GoHome();

@@ -106,6 +106,16 @@ public sealed class ServerAddresses
     public string TcpIp { get; set; } = "127.0.0.1";
     public int TcpPort { get; set; }
 
+    /// <summary>His game has ended in the middle of a match there. The other one's may have ended, too: then he finds it again as soon as it calls.</summary>
+    public void ComeBackTo(Neighbour host)
+    {
+        Visit(host);
+        GetReady = async () =>
+        {
+            if (await HouseFinder.Instance.WaitFor(host) is { } there) Visit(there);
+        };
+    }
+
     /// <summary>The game of somebody else in this house takes the place of the player's own. Its code was typed once: see <see cref="WordFor"/>.</summary>
     public void Visit(Neighbour host)
     {

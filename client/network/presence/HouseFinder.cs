@@ -32,6 +32,21 @@ public sealed class HouseFinder
     /// <summary>The first of them.</summary>
     public Neighbour? Found => Games.FirstOrDefault();
 
+    /// <summary>The same game calls from another place: it has ended there, and has begun anew.</summary>
+    public Neighbour? MovedFrom(Neighbour place) => heard.TryGetValue(place.House.Id, out var now) && clock.RealNow - now.At < Patience
+        && (now.Game.Address, now.Game.House.Http, now.Game.House.Realtime) != (place.Address, place.House.Http, place.House.Realtime) ? now.Game : null;
+
+    /// <summary>So long somebody may need to start his game again.</summary>
+    private const double LongestStart = 15;
+
+    /// <returns>Nothing where it doesn't call.</returns>
+    public async Task<Neighbour?> WaitFor(Neighbour game)
+    {
+        Listen();
+        for (var end = clock.RealNow + LongestStart; !heard.ContainsKey(game.House.Id) && clock.RealNow < end;) await Delay.RealSeconds(0.1f);
+        return heard.GetValueOrDefault(game.House.Id).Game;
+    }
+
     public void Listen()
     {
         if (isListening) return;

@@ -59,6 +59,9 @@ public sealed class LocalServer : IAsyncDisposable
         }
     }
 
+    /// <summary>The game has ended in the middle of a match in this house: everybody knows the way already.</summary>
+    public void OpenAgain() => (IsOpen, isJustOpened) = (true, false);
+
     /// <summary>Lets a game know where it is, once it is there. One that could not start, on a full disk perhaps, starts again when it is asked for.</summary>
     public async Task Tell(ServerAddresses servers)
     {
