@@ -48,6 +48,21 @@ public sealed class BrokenLineTests : IDisposable
         Assert.Equal((1, "PIP'S GAME HAS ENDED. YOU'RE BACK HOME."), (restarts, Preferences.GetText("RestartReason")));
     }
 
+    /// <summary>A game that begins anew has other doors.</summary>
+    [Fact]
+    public void Whoever_has_lost_his_host_follows_him_when_he_calls_again()
+    {
+        player.ComeIntoLobby();
+        var house = new Api.House("a house", "PIP", 1, 2, 3, []);
+        AppConfig.Servers.Visited = new Neighbour(house, "127.0.0.1");
+        new SceneObject("visit").Add<Visit>();
+        player.Network.Advance(0.5);
+        player.Network.Call(house with { Http = 4, Realtime = 5, Presence = 6 });
+        player.Network.Cut(player.Game, 100);
+        Assert.True(player.Network.AdvanceUntil(static () => AppConfig.Servers.UdpPort == 5, 10));
+        Assert.EndsWith(":4", AppConfig.Servers.Api);
+    }
+
     [Fact]
     public void Who_stands_in_the_lobby_for_hours_stays_there_when_the_line_breaks()
     {
