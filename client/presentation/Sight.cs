@@ -48,7 +48,7 @@ public sealed class Sight(PhysicsSceneManager match) : MatchPart(match)
     {
         keeperComes?.Cancel();
         var keeper = mFielderManager.GetCurrentWK.myCharacter;
-        keeperComes = keeper.Tween(keeper.Object.Get<CharacterLook>()!.Opacity, 1, 0.4f, keeper.SetOpacity);
+        keeperComes = keeper.Tween(keeper.Opacity, 1, 0.4f, keeper.SetOpacity);
     }
 
     /// <summary>Whoever is bowled sees his stumps fall, not the keeper's back.</summary>

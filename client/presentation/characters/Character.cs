@@ -188,6 +188,8 @@ public sealed partial class Character : Component
     /// <summary>Lets one see what is behind him, or nothing.</summary>
     public void SetOpacity(float opacity) => look.Opacity = opacity;
 
+    public float Opacity => look.Opacity;
+
     public void UpdateMeshForBat(string key) => look.TakeBat(key);
 
     public void AttachBallOnBallJOint(string key) => look.TakeBall(key);
@@ -200,6 +202,9 @@ public sealed partial class Character : Component
     public void SetActiveCharGeo(bool shown) => look.IsShown = shown;
 
     public bool IsShown => look.IsShown;
+
+    /// <summary>Nor has he faded from the picture.</summary>
+    public bool IsSeen => look is { IsShown: true, Opacity: > 0.3f };
 
     /// <summary>Back to where the object above stands, looking its way.</summary>
     public void ResetCharData()

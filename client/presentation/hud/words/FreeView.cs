@@ -52,28 +52,38 @@ public sealed class FreeView(PhysicsSceneManager match)
         var height = HeightFor(words, now.Y);
         // A face may reach from the top to the middle: then there is room beside it only.
         if (height > 0 && AboveTaunts >= Lowest && HasFace(camera, words, Middle(height))) height = AboveTaunts;
-        if (height > 0 || Portrayed(camera) is not { } body) return new Vector2(height == now.Y ? now.X : 0, height);
-        var (middle, half) = (body.X - Game.Service<Canvases>().Units.X / 2, body.Y + words.X / 2);
-        if (height == now.Y && MathF.Abs(now.X - middle) >= half) return now;
+        return new Vector2(height > 0 ? height == now.Y ? now.X : 0 : BesideBody(camera, words.X, height, height == now.Y ? now.X : 0), height);
+    }
+
+    /// <summary>From the middle of the screen: words stand beside whoever is shown because of what he did, not over his chest.</summary>
+    /// <param name="height">From the middle, too.</param>
+    /// <param name="now">They stay where they are as long as nobody is behind them.</param>
+    public float Aside(float width, float height, float now) => IsSomebodyShown && Camera.Main is { } camera ? BesideBody(camera, width, height, now) : 0;
+
+    private float BesideBody(Camera camera, float width, float height, float now)
+    {
+        if (Portrayed(camera) is not { } body || Middle(height).Y > body.Top) return now;
+        var (middle, half) = (body.Middle - Game.Service<Canvases>().Units.X / 2, body.Half + width / 2);
+        if (MathF.Abs(now - middle) >= half) return now;
         // On the right lie the map of the field, the umpire's sign and the card of whoever is out.
-        var (left, most) = (middle - half - Beside, (Game.Service<Canvases>().Units.X - words.X) / 2 - FromEdge);
-        return new Vector2(left >= -most ? left : middle + half + Beside <= most ? middle + half + Beside : 0, height);
+        var (left, most) = (middle - half - Beside, (Game.Service<Canvases>().Units.X - width) / 2 - FromEdge);
+        return left >= -most ? left : middle + half + Beside <= most ? middle + half + Beside : 0;
     }
 
     private const float Beside = 24, FromEdge = 90;
 
-    /// <summary>Middle and half the width of whoever is largest in the picture, on the canvas.</summary>
-    private Vector2? Portrayed(Camera camera)
+    /// <summary>Where on the canvas whoever is largest in the picture stands, half his width, and the top of his head.</summary>
+    private (float Middle, float Half, float Top)? Portrayed(Camera camera)
     {
         const float shoulders = 1.9f;
-        Vector2? found = null;
+        (float Middle, float Half, float Top)? found = null;
         foreach (var who in Everybody())
         {
             var head = HeadOf(who);
-            if (!who.IsShown || camera.ToScreen(head).Z < 0.5f) continue;
+            if (!who.IsSeen || camera.ToScreen(head).Z < 0.5f) continue;
             var (at, radius) = (camera.ToCanvas(head), RadiusOf(camera, head));
-            if (radius > Portrait && radius * shoulders > (found?.Y ?? 0) && at.X > 0 && at.X < Game.Service<Canvases>().Units.X)
-                found = new Vector2(at.X, radius * shoulders);
+            if (radius > Portrait && radius * shoulders > (found?.Half ?? 0) && at.X > 0 && at.X < Game.Service<Canvases>().Units.X)
+                found = (at.X, radius * shoulders, at.Y + radius);
         }
         return found;
     }
@@ -97,11 +107,13 @@ public sealed class FreeView(PhysicsSceneManager match)
     /// <summary>The picture has left the batter, who was seen from behind, for whoever goes for the ball.</summary>
     private bool HasLookedAway => match.mCurrentGamePlayState == GamePlayState.eBallInField && match.Ball.mCurrentBallInFieldTime > 1;
 
+    private bool IsSomebodyShown =>
+        match.mScoreManager.currentBallResult != BallResult.eNone || match.mCurrentGamePlayState > GamePlayState.eBallInField || HasLookedAway;
+
     /// <summary>Whether words there lie over the face of somebody who is shown because of what he did.</summary>
     /// <param name="aside">From the middle of the picture.</param>
     public bool HasFace(Vector2 words, float height, float aside = 0) =>
-        (match.mScoreManager.currentBallResult != BallResult.eNone || match.mCurrentGamePlayState > GamePlayState.eBallInField || HasLookedAway)
-        && Camera.Main is { } camera && HasFace(camera, words, Middle(height) + new Vector2(aside, 0));
+        IsSomebodyShown && Camera.Main is { } camera && HasFace(camera, words, Middle(height) + new Vector2(aside, 0));
 
     private bool IsFree(Camera camera, Vector2 words, float height)
     {
@@ -144,7 +156,7 @@ public sealed class FreeView(PhysicsSceneManager match)
     private static bool Covers(Camera camera, Vector2 middle, Vector2 words, Character who)
     {
         // Others make room for whoever shows his face, and stand about unseen.
-        if (!who.Object.IsActive || !who.IsShown) return false;
+        if (!who.Object.IsActive || !who.IsSeen) return false;
         var head = HeadOf(who);
         if (camera.ToScreen(head).Z < 0.5f) return false;
         var radius = RadiusOf(camera, head);

@@ -87,7 +87,7 @@ public sealed class InGameFeedBackPanel : Panel
             if (IsPitchInUse()) return rest + new Vector2(0, Top - AbovePitch);
             // Between a face and a banner there may be no room at all: then it waits behind the banner.
             if (!IsFree(way)) way = Array.FindIndex(Ways, IsFree) is >= 0 and var free ? Ways[free] : Array.Find(Ways, IsUnderBanner);
-            return rest - new Vector2(0, way);
+            return rest + new Vector2(view.Aside(Width, HeightAt(way), At.X - rest.X), -way);
         }
     }
 
@@ -118,7 +118,7 @@ public sealed class InGameFeedBackPanel : Panel
         SetActive(true);
         (line.Text, sign.Pin) = (text, pin ?? (isPraise ? "ok" : "warning"));
         Size = new Vector2(line.Width + 124, isLong || help.Length > 0 ? TwoLines : High);
-        way = 0;
+        (way, At) = (0, rest);
         At = Home;
         // The plate comes from one side, its words from the other.
         this.Tween(0, 1, moveTime, share => (Pivot, Opacity) = (new Vector2(0.5f + 0.35f * (1 - share), Pivot.Y), share)).With(Eases.SineOut).InRealTime();
@@ -150,7 +150,7 @@ public sealed class InGameFeedBackPanel : Panel
         if (IsRead) SetActive(false);
         // He aims past it: a moment more is enough.
         if (isAimedThere && !isVerdict) left = MathF.Min(left, 0.7f);
-        (way, isOfStroke) = (0, isAimedThere);
+        (way, At, isOfStroke) = (0, rest, isAimedThere);
         if (isAimedThere && IsActive && !line.Text.Contains('\n', StringComparison.Ordinal))
         {
             // Beside it stands the bowler.

@@ -12,7 +12,10 @@ public sealed class ScoreAnimationController(SceneObject sheet, FreeView view)
     private const double Rest = 1;
 
     private double movedAt;
-    private Vector3 lastEye;
+    private Vector3 lastEye, lastWay;
+
+    /// <summary>So little turns a picture in a frame that only breathes.</summary>
+    private const float Calm = 0.004f;
 
     private Widget? banner, cheer;
     private Action? waiting;
@@ -89,12 +92,13 @@ public sealed class ScoreAnimationController(SceneObject sheet, FreeView view)
         // Low down the card of whoever is out lies on the right, or the race of runner and ball.
         if (place.Y < -200 && sheet.FindBelow("batsman exit") != null || place.Y < 0 && sheet.FindBelow("run race") is Widget { IsActive: true })
             place.X = MathF.Min(place.X, -430);
-        var eye = Camera.Main?.Position ?? default;
-        var hasCut = Vector3.Distance(eye, lastEye) > 1;
-        lastEye = eye;
+        var (eye, way) = Camera.Main is { } camera ? (camera.Position, camera.Object.Forward) : default;
+        var (hasCut, isTurning) = (Vector3.Distance(eye, lastEye) > 1, Vector3.Distance(way, lastWay) > Calm);
+        (lastEye, lastWay) = (eye, way);
         if (!isFirst && (place == words.At || !hasCut && Time.Now < movedAt + Rest && !view.HidesBall(new Vector2(words.Width, words.Height), words.At)))
             return;
-        (words.At, movedAt) = (place, isFirst ? 0 : Time.Now);
+        // As long as the picture turns to somebody they make way for him, and come to rest with it.
+        (words.At, movedAt) = (place, isFirst || isTurning ? 0 : Time.Now);
         if (place.Y < AboveReadings)
             foreach (var readings in Game.All<ShotFeedback>()) readings.Hide();
     }
