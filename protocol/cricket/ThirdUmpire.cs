@@ -11,7 +11,7 @@ public enum Difference
 {
     None,
 
-    /// <summary>A run just made or not, a ball just wide or not: that hangs on the moment in which one looks.</summary>
+    /// <summary>A run just made or not, a foot just back or not, a ball just wide or not: that hangs on the moment in which one looks.</summary>
     Moment,
 
     Large,
@@ -54,7 +54,7 @@ public sealed class ThirdUmpire(bool isOutdoor)
     {
         var (isSaved, isExtra) = (seen.Result.IsOut() && !told.Result.IsOut(), told.Result.IsExtra() && !seen.Result.IsExtra());
         if (!isSaved && !isExtra && (told.Runs <= seen.Runs || told.Result.IsOut())) return Difference.None;
-        var isClose = isSaved ? seen.Result == BallResult.eRunOut
+        var isClose = isSaved ? seen.Result is BallResult.eRunOut or BallResult.eStumpedOut
             : isExtra ? told.Result == BallResult.eWideBall
             : told.Ran != seen.Ran && told.Runs <= seen.Runs + 2;
         return isClose ? Difference.Moment : Difference.Large;

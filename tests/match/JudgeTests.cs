@@ -32,6 +32,17 @@ public sealed class JudgeTests
         Assert.Equal(by, judge.Ruling!.Value.By);
     }
 
+    /// <summary>Nobody loses a ball because the word of his last step, or of his last run, came late.</summary>
+    [Theory]
+    [InlineData(BallResult.eNone, BallResult.eRunOut, Difference.Moment)]
+    [InlineData(BallResult.eWideBall, BallResult.eStumpedOut, Difference.Moment)]
+    [InlineData(BallResult.eWideBall, BallResult.eNone, Difference.Moment)]
+    [InlineData(BallResult.eNone, BallResult.eCatchOut, Difference.Large)]
+    [InlineData(BallResult.eNone, BallResult.eBoldOut, Difference.Large)]
+    [InlineData(BallResult.eBoldOut, BallResult.eNone, Difference.None)]
+    public void Two_devices_may_see_a_moment_otherwise_and_nothing_else(BallResult told, BallResult seen, Difference difference) =>
+        Assert.Equal(difference, ThirdUmpire.Compare(new SeenBall(told, BallResult.eNone, false, 0, 0), new SeenBall(seen, BallResult.eNone, false, 0, 0)));
+
     /// <summary>The computer's wides must not cost a player of the event the balls that are still his.</summary>
     [Theory]
     [InlineData(MatchType.eOnlineBotMatch, true)]
