@@ -81,6 +81,10 @@ public sealed class LeavingTests : IDisposable
             static () => PhysicsSceneManager.Instance is { mCurrentGamePlayState: GamePlayState.eBowlingControlSelection, Innings.ballCounter: > 0 }, 300));
         PressEscape();
         player.See("PLAY ON");
+        // He looks elsewhere meanwhile: nobody counts him in before he has answered.
+        player.Network.Minimise(player.Game, 1);
+        player.Network.Advance(1.5);
+        Assert.False(player.Sees("GET READY"));
         Assert.False(player.Game.Host.MayClose!());
         player.See("CLOSE THE GAME?");
         player.Press("NO");

@@ -148,7 +148,8 @@ public sealed class InterruptHandling : Component
         if (IsOver) return;
         if (!IsAgainstPlayer)
         {
-            if (GetCurrentStatus == Status.eNone) SetInterruptHandlingStatus(Status.eGoingToResume);
+            // Behind a question it stands still already, and nobody has to get ready before he has answered.
+            if (GetCurrentStatus == Status.eNone && PhysicsSceneManager.Instance is not { IsAsked: true }) SetInterruptHandlingStatus(Status.eGoingToResume);
             return;
         }
         isPaused = IsBackFromPause = true;
