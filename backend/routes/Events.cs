@@ -16,6 +16,7 @@ internal static class Events
 
     private const int FirstEntry = 1, NextEntry = 2, MostAttempts = 12;
     public const int MatchesInEntry = 3;
+    private const int MostLegendsLent = 2;
     private const int Unclaimed = 2, Settled = 4, NoReward = 3;
 
     public static GetCurrentAndLastEndedEventsResponse List(Call call, Asked asked)
@@ -141,6 +142,7 @@ internal static class Events
         var legend = run.LegendOf(entry.TourId, request.CharacterId) ?? throw Refusal.Unknown("legend");
         if (!entry.CharacterIds.Contains(legend.CharacterId))
         {
+            if (entry.CharacterIds.Count >= MostLegendsLent) return new PurchaseCharacterResponse { Message = "TWO LEGENDS ARE ENOUGH FOR ONE EVENT" };
             if (call.Player.Currencies.Gems < legend.Cost) return new PurchaseCharacterResponse { Message = "NOT ENOUGH GEMS" };
             call.Player.PayGems(legend.Cost);
             entry.CharacterIds.Add(legend.CharacterId);
@@ -152,7 +154,7 @@ internal static class Events
     public static SetCharacterStateResponse Offered(Call call, SetDCharacterStateRequest request)
     {
         var entry = Entry(call, request.EventId) ?? throw Refusal.Unknown("entry");
-        if (request.CharacterId.Count > 2 || request.CharacterId.Any(id => Run(call, entry).LegendOf(entry.TourId, id) == null))
+        if (request.CharacterId.Count > MostLegendsLent || request.CharacterId.Any(id => Run(call, entry).LegendOf(entry.TourId, id) == null))
             throw Refusal.Unknown("legend");
         entry.CharacterUsedIds.Clear();
         entry.CharacterUsedIds.Add(request.CharacterId);

@@ -174,6 +174,23 @@ public sealed class SeasonTests
             game.Ask(Routes.PlayMatch, new PlayMatchRequest { EventId = running.Id, Match = new MatchResult { MatchNumber = match, Runs = 90 } });
     }
 
+    [Fact]
+    public void AnEventLendsTwoLegendsAndEachIsPaidOnce()
+    {
+        using var backend = new TestBackend(developer: true);
+        var player = backend.NewPlayer();
+        player.Ask(Routes.UpdateCheat, new UpdateCheatRequest { Trophy = 300, Gems = 1000 });
+        var running = player.Ask(Routes.ListEvent, "").CurrentEvent;
+        player.Ask(Routes.EnterEvent, new EnterEventRequest { EventId = running.Id, EntryType = 1 });
+        var pool = running.CharactersPool[0].Characters;
+        Assert.True(Buy(0) && Buy(0) && Buy(1));
+        Assert.False(Buy(2));
+        Assert.Equal(1000 - pool[0].Cost - pool[1].Cost, player.Ask(Routes.GetPlayerDetails).User.Currencies.Gems);
+
+        bool Buy(int legend) => player.Ask(Routes.PurchaseCharacter,
+            new PurchaseCharacterRequest { EventId = running.Id, TourId = "1", CharacterId = pool[legend].CharacterId }).Success;
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
