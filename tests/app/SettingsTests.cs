@@ -150,6 +150,8 @@ public sealed class SettingsTests : IDisposable
         UserSession.Instance.UserId = UserSession.Instance.Session!.UserId;
         network.Advance(0.1);
         Preferences.Set("kept", 1);
+        // A grown-up's number is not taken away by whoever plays.
+        Preferences.Set("ParentsNumber", "salt|hidden");
         if (!works) network.Instead = static _ => throw new HttpRequestException("Connection refused");
         Press("ACCOUNT");
         Press("DELETE");
@@ -157,7 +159,7 @@ public sealed class SettingsTests : IDisposable
         // It is tried again, after pauses that nobody knows beforehand.
         Assert.True(network.AdvanceUntil(() => works ? restarts > 0 : game.Reaches("KEEP MY TEAM"), 20), "Nothing comes of it.");
         Assert.Equal(works ? 1 : 0, restarts);
-        Assert.Equal(!works, Preferences.Has("kept"));
+        Assert.Equal((!works, true), (Preferences.Has("kept"), Preferences.Has("ParentsNumber")));
         Assert.Equal(!works, File.Exists(Path.Combine(game.Host.DataFolder, Constants.Bin.UserBin)));
         if (!works) Press("KEEP MY TEAM");
     }

@@ -128,6 +128,12 @@ public sealed class TwoTeamsTests
         Assert.NotEqual(home, UserSession.Instance.UserId);
         Assert.Equal(0, DataContainer.Instance.allCharactersDataHolderObj.GetNewPlayerCount);
         Assert.All(known, static each => Assert.NotEqual(each.Item2, Preferences.GetInt(each.Item1)));
+        // Not even if he takes leave of his team there for good.
+        player.Press("menu");
+        player.Press("ACCOUNT");
+        player.Press("DELETE");
+        player.Press("DELETE ALL");
+        Assert.True(player.Network.AdvanceUntil(static () => AppConfig.Servers.Visited == null, 20));
         player.Restart();
         player.See("PLAY");
         Assert.Equal(home, UserSession.Instance.UserId);

@@ -21,9 +21,12 @@ public static class Belongings
         // Whoever goes twice before the game has begun anew keeps what he had the first time.
         foreach (var (name, value) in Read(player)) all.TryAdd(name, value);
         PlayerPrefsHelper.Keep(Kept + player, all);
-
-        static bool Stays(string name) => IsOfComputer(name) || IsOfOthers(name);
     }
+
+    /// <summary>His account is gone. What his parents have set, and what waits for others, is not his to take along.</summary>
+    public static void Forget() => Preferences.DeleteAll(but: Stays);
+
+    private static bool Stays(string name) => IsOfComputer(name) || IsOfOthers(name);
 
     /// <summary>Whoever plays on it: how well it draws, which servers it knows, and that it has a number of its parents'.</summary>
     private static bool IsOfComputer(string name) =>
@@ -87,5 +90,5 @@ public static class Belongings
         || Array.Exists(Precious, each => name.StartsWith(each, StringComparison.Ordinal)) || Trunk.IsUntold(name);
 
     /// <summary>Waits for somebody who is not here.</summary>
-    public static bool IsOfOthers(string name) => name.StartsWith(Kept, StringComparison.Ordinal);
+    private static bool IsOfOthers(string name) => name.StartsWith(Kept, StringComparison.Ordinal);
 }

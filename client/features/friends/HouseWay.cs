@@ -35,7 +35,7 @@ public sealed class HouseWay
 
     public void Take()
     {
-        if (Servers.Visited != null) question.Open("GO HOME?", "Your own squad is waiting there.", static () => Go(null));
+        if (Servers.Visited != null) question.Open("GO HOME?", "Your own squad is waiting there.", GoHome);
         else if (Games.Length > 0) houseGames.Open(MayLetIn);
         else if (MayLetIn) LetFriendsIn();
     }
@@ -68,6 +68,8 @@ public sealed class HouseWay
 
         static void StayAlone() => ServerAddresses.LastHouse = null;
     }
+
+    public static void GoHome() => Go(null);
 
     /// <summary>The game begins anew in the other place.</summary>
     private static void Go(Neighbour? host)

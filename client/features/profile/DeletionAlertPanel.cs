@@ -42,7 +42,13 @@ public sealed class DeletionAlertPanel : APanelController
             return;
         }
         UserSession.Instance.Forget();
-        Preferences.DeleteAll(but: Belongings.IsOfOthers);
+        // Who was a guest still has his team at home, and all that lies here is that team's.
+        if (AppConfig.Servers.Visited != null)
+        {
+            HouseWay.GoHome();
+            return;
+        }
+        Belongings.Forget();
         ExtraUtils.ClearPersistentPath();
         AppService.Instance.Restart();
     }
