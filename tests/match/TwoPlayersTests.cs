@@ -127,6 +127,27 @@ public sealed class TwoPlayersTests
         Assert.Equal(BallResult.eSix, (BallResult)(int)play.Match.Ball.AsSeenHere().mCurrentBallResult);
     }
 
+    /// <summary>Who is back in his crease there is not stumped here, however late one has heard of his last step.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_batter_who_misses_stands_where_his_own_device_says(bool isDownPitch)
+    {
+        using var game = HeadlessHost.Start();
+        var play = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBowlingTeam));
+        var match = play.Match;
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 60));
+        play.Object.Add<MatchExchange>(made => (made.Match, made.Send) = (match, static _ => { }));
+        match.Footwork.mIsStrikerOutOfCrease = !isDownPitch;
+        match.ShotRecord.UpdateBattingData(new MyBattingData
+        {
+            finalBatsmanOutput = (int)BatsmanOutput.eLateMiss, finalActualBallPosZ = -11, finalStrikerPos = new() { x = 0.2f, z = Delivery.BatZ + (isDownPitch ? 1.5f : 0) },
+        });
+        match.ShotRecord.AnswerWithOpponentsShot(-12);
+        Assert.Equal(isDownPitch, match.Footwork.mIsStrikerOutOfCrease);
+        Assert.Equal(isDownPitch, Footwork.IsDownPitch(match.mBatsmanManager.mStrikerBatsman!.Position));
+    }
+
     [Fact]
     public void An_ability_of_the_other_device_needs_its_charge()
     {

@@ -92,6 +92,19 @@ public sealed class Footwork(Ball ball) : BallPart(ball)
         slide = striker.Tween(striker.Position.Z, to, StepSeconds, z => striker.Position = striker.Position with { Z = z }).Then(arrive);
     }
 
+    /// <summary>
+    /// At the other device its batter has missed the ball, or let it go, from here. The word of his last step may have come too late for this one:
+    /// then he would be stumped here, and not there.
+    /// </summary>
+    public void StandAsTold(MyBattingData told)
+    {
+        var place = KeepAtCrease(new Vector3(told.finalStrikerPos.x, 0, told.finalStrikerPos.z));
+        if (Exchange == null || IsDownPitch(place) == mIsStrikerOutOfCrease) return;
+        Plant();
+        mIsStrikerOutOfCrease = IsDownPitch(place);
+        mBatsmanManager.ResetStrikerAtFinalPos(place.X, 0, place.Z);
+    }
+
     /// <summary>It is known already where he will meet the ball, or miss it: he goes there in time.</summary>
     public void MoveStrikerToPlannedPlace()
     {

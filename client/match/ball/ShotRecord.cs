@@ -166,6 +166,7 @@ public sealed class ShotRecord(Ball ball) : BallPart(ball)
             Match.SetCurrentGamePlayState(GamePlayState.eCalculateShotData);
             return;
         }
+        Footwork.StandAsTold(myBattingData);
         if (IsBowling) BowlingController?.UpdateBattingFeedBackData(myBattingData);
         if (output == BatsmanOutput.eNoShotPlayed)
         {
