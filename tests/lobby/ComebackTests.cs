@@ -61,6 +61,23 @@ public sealed class ComebackTests : TwoPlayers
         static FinalScore Score() => Game.Current.Find<MatchFlow>()!.Result!;
     }
 
+    /// <summary>Else whoever sees his stroke go to a fielder would end his game and bat again.</summary>
+    [Fact]
+    public void Nobody_takes_a_stroke_back_twice()
+    {
+        GoToTours();
+        One.Press("play tour");
+        Two.Press("play tour");
+        for (var time = 0; time < 2; time++)
+        {
+            PlayUntil(() => In(One, static () => Match is { IsBatting: true, mCurrentGamePlayState: GamePlayState.eBallInField }));
+            Network.Advance(0.2);
+            One.Restart();
+        }
+        One.See("YOU LEFT YOUR LAST MATCH AND LOST IT", 60);
+        Two.See("They left the field.", 3);
+    }
+
     [Fact]
     public void Where_backend_and_players_were_gone_for_long_he_reads_that_there_is_no_match_any_more()
     {
