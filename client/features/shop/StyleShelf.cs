@@ -118,7 +118,7 @@ public static class StyleShelf
         public ShopCommonItem(SceneObject shelf, InventoryItem item, InventoryBtnType kind, Action clicked) : base(shelf, item.Name)
         {
             OwnSize = new(300, 560);
-            var lasts = item.Term.Length == 0 ? "FOR EVER"
+            var lasts = item.Term.Length == 0 ? "FOREVER"
                 : item.IsOwned ? $"{ShopClock.Short(item.Left).ToUpperInvariant()} LEFT"
                 : item.Term.TrimEnd('.').ToUpperInvariant();
             // An emoji would be heard again and again: it only rocks.

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Quorvale.Engine;
 
 namespace Quorvale;
@@ -47,12 +48,19 @@ public sealed class InningsCard : Panel
 
     private static string EndOf(BattingStats batter)
     {
-        var bowler = Legends.Get(batter.LastBall.Bowler).mCharacterName;
-        return !batter.gotOut ? "not out" : batter.LastBall.How switch
+        if (!batter.gotOut) return "not out";
+        var (how, who, by) = batter.LastBall;
+        var (bowler, fielder) = (Name(who), by == CharacterId.None ? "" : Name(by));
+        return how switch
         {
-            BallResult.eRunOut => "run out", BallResult.eCatchOut => $"caught, b {bowler}", BallResult.eStumpedOut => $"stumped, b {bowler}",
+            BallResult.eRunOut => fielder == "" ? "run out" : $"run out {fielder}",
+            BallResult.eCatchOut => fielder == "" ? $"caught, b {bowler}" : by == who ? $"c and b {bowler}" : $"c {fielder} b {bowler}",
+            BallResult.eStumpedOut => fielder == "" ? $"stumped, b {bowler}" : $"st {fielder} b {bowler}",
             _ => $"b {bowler}",
         };
+
+        // In small letters like the words around it.
+        static string Name(CharacterId legend) => CultureInfo.InvariantCulture.TextInfo.ToTitleCase(Legends.Get(legend).mCharacterName.ToLowerInvariant());
     }
 
     /// <summary>What somebody who counts along would miss in the columns above.</summary>

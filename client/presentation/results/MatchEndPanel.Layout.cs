@@ -22,15 +22,18 @@ public sealed partial class MatchEndPanel
     /// <summary>Both sides were alike in everything that counts.</summary>
     private static bool IsDraw => Game.Service<Scoreboard>().Judge.Ruling is { Winner: null };
 
+    /// <summary>What follows is praise, and somebody else may have earned it.</summary>
+    private static string Tie => Game.Current.Find<MatchFlow>() is { myteamWin: true } ? "YOU WIN THE TIE: " : "THEY WIN THE TIE: ";
+
     /// <summary>What decided it, unless the runs did.</summary>
     private static string HowText => GameFlowManager.Instance.mGameWinThrough switch
     {
-        GameWinThrough.eWinbyDrawMostBoundaries => "A TIE! MOST BOUNDARIES SCORED",
-        GameWinThrough.eWinbyDrawMostSixes => "A TIE! MOST SIXES SCORED",
-        GameWinThrough.eWinbyDrawLeastDotBalls => "A TIE! LEAST DOT BALLS FACED",
-        GameWinThrough.eWinbyDrawLeastWicketsLost => "A TIE! LEAST WICKETS LOST",
+        GameWinThrough.eWinbyDrawMostBoundaries => Tie + "MOST BOUNDARIES SCORED",
+        GameWinThrough.eWinbyDrawMostSixes => Tie + "MOST SIXES SCORED",
+        GameWinThrough.eWinbyDrawLeastDotBalls => Tie + "LEAST DOT BALLS FACED",
+        GameWinThrough.eWinbyDrawLeastWicketsLost => Tie + "LEAST WICKETS LOST",
         GameWinThrough.eWinbyDrawHighestIndivisualScore when IsDraw => MatchSummaryPanel.AllEqual,
-        GameWinThrough.eWinbyDrawHighestIndivisualScore => "A TIE! HIGHEST INDIVIDUAL SCORE",
+        GameWinThrough.eWinbyDrawHighestIndivisualScore => Tie + "HIGHEST INDIVIDUAL SCORE",
         GameWinThrough.eWinByExceedExtraBalls or GameWinThrough.eLossByExceedExtraBalls => "EXCEEDED EXTRA LIMIT",
         GameWinThrough.eWinByDisconnected or GameWinThrough.eLossByDisconnected => "THE CONNECTION WAS LOST",
         GameWinThrough.eLossBySelfForfeited => "MATCH FORFEITED",

@@ -16,7 +16,7 @@ public sealed class ControlsPage(SettingWindowV2 window) : SettingsPage(window)
             Buttons("COACH", "Learn batting and bowling from the first ball.", ("RULES", ShowRules), ("MEET COACH", MeetCoach));
         }
         Buttons("KEYS", "All keyboard and gamepad controls.", ("SHOW", keys.Open));
-        Slider(SettingTabs.Controls, 4, "MARKER", "How fast it follows your mouse.");
+        Slider(SettingTabs.Controls, 4, "MARKER", "Bowling: how fast it follows your mouse.");
         // Last, because they come and go with the way one bats: what lies under the hand stays there.
         if (OlderWays.BattingChoice == 0) BuildScope();
         Switch("TIMING BAR", "Shows when to hit. Off: only while you're still learning.", Settings.keepsTimingBar,
@@ -47,13 +47,13 @@ public sealed class ControlsPage(SettingWindowV2 window) : SettingsPage(window)
     {
         const SettingTabs tab = SettingTabs.Controls;
         var isSwipe = Settings.controlSceme == 0;
-        Choice(tab, 0, "STROKE", isSwipe ? "Hold the scope on the ball, and swipe when it arrives." : "Hold the scope on the ball, and let go when it arrives.",
+        Choice(tab, 0, "STROKE", isSwipe ? "A swipe hits the ball." : "You hit as you let go of the mouse.",
             ["Swipe", "Release"], Settings.controlSceme, index =>
             {
                 Settings.SetValue(0, tab, index);
                 Window.RefreshContent();
             });
-        Slider(tab, 1, "AIM", "How fast it follows your mouse.");
+        Slider(tab, 1, "AIM", "Batting: how fast the scope follows your mouse.");
         // Whoever releases to hit has only one way to hold it.
         if (isSwipe)
             Choice(tab, 3, "HANDS", "Scope and swipe change sides.", ["Normal", "Swapped"], Settings.invertControl, index => Settings.SetValue(3, tab, index));

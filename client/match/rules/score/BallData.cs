@@ -9,7 +9,7 @@ public readonly record struct ScoredBall(int BallId, CharacterId Striker, Charac
     BatsmanOutput Output, MyBowlingData Delivery, float ShotForce, bool IsLofted = false, bool HasBattingAbility = false,
     bool HasBowlingAbility = false, bool HasDived = false, bool IsVariation = false, bool IsOffNoBall = false,
     bool IsMisfielded = false, float SecondsToBall = 0, CharacterId? Out = null, BallResult ResultInCaseOfNoball = BallResult.eNone,
-    bool HasKeptAbility = false);
+    bool HasKeptAbility = false, CharacterId Fielder = CharacterId.None);
 
 /// <summary>One ball as a batter or a bowler remembers it.</summary>
 public sealed class BallData
@@ -61,8 +61,8 @@ public sealed class BattingStats(CharacterId id)
     public int totalRuns, battingAbilityCount, totalLoftShotCount, diveCount, tauntCount;
     public bool gotOut, isStarPlayer;
 
-    /// <summary>The ball that ended his innings, and whose it was.</summary>
-    public (BallResult How, CharacterId Bowler) LastBall { get; set; }
+    /// <summary>The ball that ended his innings, whose it was, and who had it then, where that is known.</summary>
+    public (BallResult How, CharacterId Bowler, CharacterId Fielder) LastBall { get; set; }
 
     /// <summary>Balls over the rope that stand in neither list, because they were no-balls: the runs are the batter's, the boundary is not.</summary>
     public IEnumerable<BallData> BoundariesOffNoBalls =>

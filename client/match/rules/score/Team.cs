@@ -98,7 +98,7 @@ public sealed class Team
         }
         CountRuns(record, batter, ball.HasBattingAbility || ball.HasKeptAbility);
         if (ball.Result.IsOut() && batsmanStats.Find(each => each.characterId == (ball.Out ?? ball.Striker)) is { } gone)
-            (gone.gotOut, gone.LastBall) = (true, (ball.Result, ball.Bowler));
+            (gone.gotOut, gone.LastBall) = (true, (ball.Result, ball.Bowler, ball.Fielder));
     }
 
     public void UpdateBowlerStats(ScoredBall ball)

@@ -7,7 +7,7 @@ namespace Quorvale;
 /// <summary>Beside a learner's band: how far he pulls for which pace, and how far he has pulled.</summary>
 internal sealed class PullScale : PaintedWidget
 {
-    public static readonly string[] Paces = ["SLOW", "FAST", "FASTEST"];
+    public static readonly string[] Paces = ["SLOW", "FASTER", "FASTEST"];
 
     private const float Top = 98, Step = 50, Left = 24, Breadth = 22;
 
