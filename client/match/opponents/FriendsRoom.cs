@@ -89,6 +89,14 @@ public sealed class FriendsRoom(MatchManager match)
         (Seat.CustomRoomCode, Seat.InviteId) = ("", "");
     }
 
+    /// <summary>There is no room any more. Without a reason, he reads the likeliest.</summary>
+    public void Close(string? why = null)
+    {
+        Forget();
+        (Seat.CustomRoomCode, Seat.InviteId) = ("", "");
+        Closed?.Invoke(why ?? (match.Line.Other.HasCome ? "Opponent Left Match" : IsHost ? "Match making cancelled" : "YOUR FRIEND IS NOT THERE"));
+    }
+
     /// <returns>Whether it was about the room alone.</returns>
     public bool Hears(Envelope envelope)
     {
@@ -131,13 +139,6 @@ public sealed class FriendsRoom(MatchManager match)
     {
         await PopupManager.WhenFree();
         if (IsWaitingInRoom) PopupManager.Instance.ShowSingleButtonPopup("Invitation Expired", "Okay", () => Close());
-    }
-
-    private void Close(string? why = null)
-    {
-        Forget();
-        (Seat.CustomRoomCode, Seat.InviteId) = ("", "");
-        Closed?.Invoke(why ?? (match.Line.Other.HasCome ? "Opponent Left Match" : IsHost ? "Match making cancelled" : "YOUR FRIEND IS NOT THERE"));
     }
 
     /// <summary>Whoever was just on his way comes too late.</summary>

@@ -150,6 +150,8 @@ public sealed class PlayerLine(MatchManager match)
                 Me.Earnings.UpdateDataAfterMatchOver(result.Coins, result.Trophy, result.MaxTrophy, result.Chest, result.Index);
                 ForgetMatch();
                 Tell(result);
+                // He still waits to begin what has ended without him.
+                if (match.Room.IsWaitingInRoom) match.Room.Close(LastMatch.NewsOf(result));
                 break;
             case Envelope.MessageOneofCase.Decision when (DecisionMsgType)envelope.Decision.DecisionType is DecisionMsgType.eChooseAsBattingTeam
                 or DecisionMsgType.eChooseAsBowlingTeam:
