@@ -129,6 +129,18 @@ public sealed class RoomTests : TwoPlayers
     }
 
     [Fact]
+    public void Whoever_sleeps_through_his_match_does_not_begin_it_alone()
+    {
+        Enter(OpenRoom());
+        Guest.See("MATCH FOUND");
+        Network.Minimise(Guest.Game, 60);
+        Network.Advance(3);
+        Network.Cut(Guest.Game, 2);
+        Network.Advance(56);
+        Guest.See("CREATE ROOM", 15);
+    }
+
+    [Fact]
     public void A_third_one_finds_the_room_full()
     {
         var third = new Newcomer(Network, 3);
