@@ -6,7 +6,7 @@ namespace Quorvale;
 /// <summary>
 /// Takes the match along with the flow of the game: loads the ground, lets it be played, reports the result, and clears the ground again.
 /// </summary>
-public sealed class MatchFlow : Component, IGameFlowFollower, IMatchOfFlow
+public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFlow
 {
     /// <summary>So long one may look at the last ball before the winners meet.</summary>
     private const float LastLook = 0.2f;
@@ -20,18 +20,13 @@ public sealed class MatchFlow : Component, IGameFlowFollower, IMatchOfFlow
     private ShortMatch? play;
     private Rematch rematch = null!;
     private Stake? stake;
-
-    /// <summary>Where the match stands that somebody has come back to.</summary>
-    private Api.PlayOn? soFar;
-
-    /// <summary>The player himself has begun his game anew, and is on his way to the field.</summary>
-    private static bool IsComingBack => Manager.Last.Waits != null;
+    private readonly Comeback comeback;
 
     private static MatchManager Manager => MatchManager.Instance;
     private static UserSession Me => UserSession.Instance;
     private static TutorialV2Controller Lessons => TutorialV2Controller.Instance;
 
-    public MatchFlow() => Start = new MatchStart(this);
+    public MatchFlow() => comeback = new Comeback(Start = new MatchStart(this));
 
     /// <summary>The way into each kind of match.</summary>
     public MatchStart Start { get; }
@@ -88,7 +83,8 @@ public sealed class MatchFlow : Component, IGameFlowFollower, IMatchOfFlow
     internal void Prepare(MatchType kind)
     {
         DestoryAllGamePlayStuff();
-        (Result, Kind, soFar) = (null, kind, null);
+        (Result, Kind) = (null, kind);
+        comeback.Forget();
         if (kind != MatchType.eTutorialMatch) Me.Seat.CurrentMatchId = "";
         SelectedConsumables.Mine.StayAtHome = kind == MatchType.eTutorialMatch || IsForNothing;
     }
@@ -97,7 +93,7 @@ public sealed class MatchFlow : Component, IGameFlowFollower, IMatchOfFlow
     internal void PrepareAgain()
     {
         DestoryAllGamePlayStuff();
-        soFar = null;
+        comeback.Forget();
         SelectedConsumables.Mine.StayAtHome = IsForNothing;
     }
 
@@ -118,7 +114,7 @@ public sealed class MatchFlow : Component, IGameFlowFollower, IMatchOfFlow
     {
         switch (GameFlowManager.Instance.GetCurrentGameFlowState)
         {
-            case GameFlowState.eLobbyState: Run(ReturnToMatch()); break;
+            case GameFlowState.eLobbyState: Run(comeback.Return()); break;
             case GameFlowState.eStadiumLoadingState:
                 if (Kind != MatchType.eTutorialMatch && Manager.Opponent is { } found) AnalyticsDetail.MatchFound(Kind, Manager.MyTeam, found);
                 if (IsAgainstPlayer) Begin(Manager.Opponent!);
@@ -150,18 +146,10 @@ public sealed class MatchFlow : Component, IGameFlowFollower, IMatchOfFlow
         }
     }
 
-    /// <summary>The backend may say only now that another player still waits for him.</summary>
-    private IEnumerable<Wait> ReturnToMatch()
-    {
-        yield return Wait.NextFrame;
-        while (!IsComingBack && OpenMatch.Kept is { Meeting: not null }) yield return Wait.RealSeconds(0.2f);
-        if (Manager.Last.Waits is { } meeting && GameFlowManager.Instance.GetCurrentGameFlowState == GameFlowState.eLobbyState) Start.GoBack(meeting);
-    }
-
     /// <summary>Somebody's game has begun anew. Whoever stands on the field begins the ball that was broken off together with him.</summary>
     private void GoOnFrom(Api.PlayOn told)
     {
-        soFar = told;
+        comeback.Hear(told);
         if (told.BatsFirst == "" || play == null) return;
         EndPlay();
         this.After(0, Play);
@@ -188,15 +176,15 @@ public sealed class MatchFlow : Component, IGameFlowFollower, IMatchOfFlow
             PlayerLine.Tell(DecisionMsgType.ePlayerIsReadyForMatch);
             // He may have gone while the ground was on its way.
             stake!.AskHowItStands();
-            for (var end = Time.RealNow + LongestWait; IsComingBack ? soFar == null : !Manager.Line.Other.isOpponentReadyForMatch && Time.RealNow < end || Time.IsHeld;)
+            for (var end = Time.RealNow + LongestWait; Comeback.IsUnderWay ? !comeback.IsTold : !Manager.Line.Other.isOpponentReadyForMatch && Time.RealNow < end || Time.IsHeld;)
                 yield return Wait.NextFrame;
         }
         // Nobody is torn from a bar that still stands at a third.
         while (Time.RealNow <= arrives) yield return Wait.NextFrame;
         Game.Current.Host.GiveMemoryBack(0);
-        if (IsComingBack && soFar is { BatsFirst: not "" })
+        if (Comeback.IsUnderWay && comeback.IsTossed)
         {
-            Toss.ChooseFirst(soFar.BatsFirst == Me.UserId ? PlayerState.eBattingTeam : PlayerState.eBowlingTeam, sendMsg: false);
+            Toss.ChooseFirst(comeback.FirstSide, sendMsg: false);
             GameFlowManager.Instance.SetCurrentGameFlowState(GameFlowState.eStartFirstInningState);
             yield break;
         }
@@ -265,9 +253,7 @@ public sealed class MatchFlow : Component, IGameFlowFollower, IMatchOfFlow
     private void Play()
     {
         venue.EndLook();
-        Manager.Last.Waits = null;
-        var told = soFar;
-        soFar = null;
+        var told = comeback.Arrive();
         var opponent = Manager.Opponent!;
         play = ShortMatch.Start(new ShortMatchSetup(Manager.MyTeam, opponent.Team, Toss.Side,
             told?.Overs ?? (IsCustomMatch ? Manager.Room.Overs : AppConfig.OverLimit), opponent.Difficulty,
@@ -324,124 +310,4 @@ public sealed class MatchFlow : Component, IGameFlowFollower, IMatchOfFlow
         : Event != null && play.OrNull() is not { Match.IsFinished: true }
             && GameFlowManager.Instance.GetCurrentGameFlowState is >= GameFlowState.eStadiumLoadingState and <= GameFlowState.eStartFirstInningState
             ? "Your runs count, but you lose the balls you have left." : null;
-
-    /// <summary>The backend alone says who has won a match between players.</summary>
-    private void EndWithOpponent(NotifyMatchEnd word)
-    {
-        var (won, by) = (word.WinnerId == Me.UserId, (WonBy)word.WonBy);
-        // The next match, on which both had agreed, has ended before it began.
-        if (rematch.Now == Rematch.Standing.Begins)
-        {
-            Manager.Last.News = LastMatch.NewsOf(word);
-            rematch.MissOpponent();
-            return;
-        }
-        // The backend has lost it after the last ball: whoever waits for his prize must not read that he has won.
-        if (Result != null && word.IsMatchInvalid) Manager.Last.News = IsForNothing ? null : LastMatch.NewsOf(word);
-        else if (Result != null)
-        {
-            Result = Result with { Won = won };
-            GameFlowManager.Instance.mGameWinThrough = Verdict.Of(won, by).Through;
-        }
-        else if (play == null && stake is not { IsWatched: true })
-        {
-            Manager.Last.News = LastMatch.NewsOf(word);
-            TellOfLastMatch();
-        }
-        // Both were away: nobody has won.
-        else if (word.IsMatchInvalid) stake?.CallOff();
-        // What was played to its end is seen to its end.
-        else if (by is WonBy.Surrender or WonBy.LostLine) stake?.End(won, by);
-    }
-
-    /// <summary>Whoever closed the game in the middle of a match hears in the lobby what became of it.</summary>
-    private void TellOfLastMatch()
-    {
-        if (GameFlowManager.Instance.GetCurrentGameFlowState != GameFlowState.eLobbyState || Manager.Last.News is not { } news) return;
-        Manager.Last.News = null;
-        UnseenResult.Forget();
-        GenericToastMsg.Instance.ShowToast(ToastIcon.None, news);
-    }
-
-    private void OnMatchFinish(bool won)
-    {
-        var match = play!.Match;
-        if (Kind == MatchType.eTutorialMatch)
-        {
-            // Whoever leaves his coach needs him no longer, least of all in the match that may follow at once.
-            Lessons.UnLoadTutorial();
-            LeaveLesson();
-            return;
-        }
-        if (Kind == MatchType.eEventModeMatch_TopScorer)
-        {
-            EventMatch.KeepScore(match);
-            this.After(LastLook, () => Event!.ShowResult(match));
-            return;
-        }
-        if (Result != null) return;
-        var (ours, theirs) = (match.scoreboard.myTeamStats, match.scoreboard.oppnTeamStats);
-        var isForfeited = !match.Fixture.IsPlayedToItsEnd;
-        if (Kind == MatchType.ePracticeModeMatch)
-        {
-            stake?.Release();
-            // It has one innings only, so it never comes to the end of the second one.
-            isForfeited = match.scoreboard.Verdict is { Through: GameWinThrough.eLossBySelfForfeited };
-            // Before the first ball there is nothing to tell of it.
-            if (isForfeited && (IsFirstMatchDue || ours.totalBalls + theirs.totalBalls == 0))
-            {
-                LeaveLesson();
-                return;
-            }
-            Result = stake!.ScoreOf(match, won, isForfeited);
-            this.After(LastLook, TellResult);
-            return;
-        }
-        // Whoever leaves a moment after the other one has won.
-        var verdict = stake!.Verdict ?? match.scoreboard.Verdict!.Value;
-        Finish(stake.ScoreOf(match, verdict.WeWon, isForfeited) with { StarBatsman = LegendRecords.SetMyStarBatsman(ours.batsmanStats),
-            StarBowler = LegendRecords.SetMyStarBowler(ours.bowlerStats), Advice = match.CoachsNotes.Advice }, verdict, ours, theirs);
-    }
-
-    private static bool IsFirstMatchDue => MatchKinds.IsFriendlyDue && Me.Lessons.FtueProgress >= TutorialV2Controller.LessonsOver;
-
-    /// <summary>
-    /// Into the lobby. Whoever knows enough and has not played yet goes from his practice straight into his
-    /// first match, as long as it is for nothing.
-    /// </summary>
-    private static void LeaveLesson() => Signals.Get<GamePlayRunningSignals>().Dispatch(IsFirstMatchDue ? 2 : 1);
-
-    private void Finish(FinalScore result, Verdict verdict, Team ours, Team theirs)
-    {
-        stake?.Release();
-        // What the match before has brought may have come late.
-        Result = Me.Earnings.mIsMatchEndRewardUpdatedLocally ? result : result with { CoinsBefore = Me.Coins, TrophiesBefore = Me.Trophy };
-        GameFlowManager.Instance.mGameWinThrough = verdict.Through;
-        if (verdict.Through == GameWinThrough.eWinByDisconnected) rematch.MissOpponent();
-        MatchKinds.Remember(Kind, Stadium, Result);
-        HighlightManager.Instance.Match.mWon = result.Won;
-        comingBackToLobbyFromGameplay = !IsForNothing;
-        MatchReport.Send(Kind, Result, verdict, ours, theirs, batsFirst: play is { Match.scoreboard.Ours: BattingSide.First });
-        // Who has won by their wrong balls celebrates like any other winner.
-        var isEarned = !Result.Forfeited || verdict.Through is GameWinThrough.eWinByExceedExtraBalls or GameWinThrough.eLossByExceedExtraBalls;
-        if (Kind == MatchType.eFirstTraineeMatchOutdoor && !isEarned)
-        {
-            // Whoever leaves a friendly has seen enough of it, and hears in the lobby how it ended.
-            Signals.Get<GamePlayRunningSignals>().Dispatch(1);
-            if (!Result.Won) GenericToastMsg.Instance.ShowToast(ToastIcon.None, "YOU QUIT, SO THE MATCH IS LOST. A FRIENDLY COSTS YOU NOTHING.");
-            return;
-        }
-        // Where nobody has won, nobody runs a lap.
-        if (isEarned && play is { Match.Fixture.HasWinner: true } played)
-            this.After(LastLook, () => played.ShowTeamWinMatchEndCutscene(OnVictorySceneFinished));
-        else this.After(isEarned ? LastLook : 0, TellResult);
-    }
-
-    private void OnVictorySceneFinished()
-    {
-        TransitionScreenGameplay.PlayTransitionWithPause(null, new BatBallInfo(play!.Match).GetCurrentBall);
-        TellResult();
-    }
-
-    private static void TellResult() => Signals.Get<VsWindowSignals>().Dispatch(VsWindowSignals.MatchOver);
 }
