@@ -30,4 +30,7 @@ internal sealed class HallShotView(UniCamController director) : View(director)
     }
 
     public override void GoOn() => UniCam.wantedPose = Standpoints.OnField(Vector3.Lerp(start, BallAt, Along)) with { Y = Height };
+
+    /// <summary>He has just hit it: nobody makes him vanish because one looks past him.</summary>
+    public override void KeepFree(FreeSight sight) => sight.KeepFromLens(UniCam.cam);
 }
