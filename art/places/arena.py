@@ -56,7 +56,8 @@ def painted(s, at, colour, ink, inward, low, high):
         from_, till = math.radians(i * 30 + 7.5), math.radians(i * 30 + 22.5)
         ray = cut([(x, y), (x + 30 * math.cos(from_), y + 30 * math.sin(from_)), (x + 30 * math.cos(till), y + 30 * math.sin(till))], low, high)
         s.face([at(*p, 0.335) for p in ray], colour, inward, [0.88 if p == (x, y) else 0.80 for p in ray])
-    inset, thick = 0.20, 0.07
+    # Thinner than this, and a line breaks up on machines that smooth no edges.
+    inset, thick = 0.20, 0.12
     for p, q in (((a + inset, c + inset), (b - inset, c + inset + thick)), ((a + inset, d - inset - thick), (b - inset, d - inset)),
                  ((a + inset, c + inset + thick), (a + inset + thick, d - inset - thick)), ((b - inset - thick, c + inset + thick), (b - inset, d - inset - thick))):
         s.face([at(*r, 0.37) for r in ((p[0], p[1]), (q[0], p[1]), (q[0], q[1]), (p[0], q[1]))], ink, inward)
@@ -80,14 +81,13 @@ def board(s, corner, along, inward, length, low, high, look):
             s.disc(at(u, v, deep + 0.01), 0.085, "FrameDark", inward, 8)
     middle = at((a + b) / 2, (c + d) / 2, deep + 0.11)
     s.text(number, middle, (d - c) * 0.72, inward, ink, 0.08)
-    # A row of balls with their seams on both sides of the number.
+    # A row of balls, each with its seam, on both sides of the number.
     for side in (-1, 1):
         for k in (1.35, 2.1, 2.85):
             u = (a + b) / 2 + side * (d - c) * k
             if a + 0.6 < u < b - 0.6:
-                s.disc(at(u, (c + d) / 2, deep + 0.11), 0.40, ink, inward, 24)
-                for x in (-0.09, 0.09):
-                    s.face([at(u + x + i, (c + d) / 2 + j, deep + 0.135) for i, j in ((-0.025, -0.37), (0.025, -0.37), (0.025, 0.37), (-0.025, 0.37))], colour, inward)
+                s.disc(at(u, (c + d) / 2, deep + 0.11), 0.46, ink, inward, 24)
+                s.face([at(u + i, (c + d) / 2 + j, deep + 0.135) for i, j in ((-0.08, -0.47), (0.08, -0.47), (0.08, 0.47), (-0.08, 0.47))], colour, inward)
 
 
 def layouts(s):

@@ -12,6 +12,9 @@ public sealed class FreeSight(PhysicsSceneManager match)
     /// <summary>Metres: whoever comes so near to the lens covers half of a face's picture, wherever he stands in it.</summary>
     private const float AtLens = 3.4f;
 
+    /// <summary>Metres: whoever stands so far before somebody, and no farther than this beside him, covers him.</summary>
+    private const float Behind = 0.7f, Width = 0.6f;
+
     /// <summary>Of his opacity, in a frame.</summary>
     private const float Softly = 0.34f;
 
@@ -52,9 +55,12 @@ public sealed class FreeSight(PhysicsSceneManager match)
             if (ReferenceEquals(who, subject) || ReferenceEquals(who, other)) return away > 2.5f;
             if (isHisFace && away < AtLens) return false;
             if (isHisFace && subject != null && (sentOut.Contains(who) || Spoils(who) && sentOut.Add(who))) return false;
-            // Whoever stands where one looks, or behind, hides nothing.
-            return away > wanted.Length() - 2
-                || away > TooNear && Vector3.Dot(way, wanted) < away * wanted.Length() * MathF.Cos(float.DegreesToRadians(InTheWay));
+            // Whoever stands where one looks, or behind, hides nothing, unless it is his back that one sees there.
+            var isClose = away > wanted.Length() - 2;
+            if (isClose && isHisFace) return true;
+            var ahead = Vector3.Dot(way, wanted) / MathF.Max(wanted.Length(), 0.01f);
+            return isClose ? ahead > wanted.Length() - Behind || MathF.Sqrt(MathF.Max(away * away - ahead * ahead, 0)) > Width
+                : away > TooNear && Vector3.Dot(way, wanted) < away * wanted.Length() * MathF.Cos(float.DegreesToRadians(InTheWay));
         }
     }
 

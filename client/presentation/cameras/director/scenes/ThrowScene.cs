@@ -90,8 +90,9 @@ internal sealed class ThrowScene(UniCamController director) : Crew(director)
         // The wall has decided it: nobody minds where it goes.
         if (Film.IsAmongJoy && Board.HasDecided) yield break;
         while (!Onlooker.MayCut) yield return Wait.NextFrame;
-        // Between walls there is no room before whoever has thrown it.
-        if (AreRunning || !Match.IsOutdoor) Director.ShowThoseWhoWait();
+        // Between walls there is no room before whoever has thrown it, and a batter sees that he may run now.
+        if (!Match.IsOutdoor && Match.IsBatting && !AreRunning) Director.Show(new HallShotView(Director));
+        else if (AreRunning || !Match.IsOutdoor) Director.ShowThoseWhoWait();
         else if (Match.Chase.Thrower is { } thrower) Director.LookInFace(thrower.myCharacter, thrower.Heading);
         yield return Wait.Seconds(CatchScene.SecondsInSky);
         while (Outlook.IsFlying) yield return Wait.NextFrame;

@@ -4,8 +4,8 @@ using Quorvale.Engine;
 namespace Quorvale;
 
 /// <summary>
-/// Between walls, from where the batter has hit it: one looks after his ball until it meets a wall, or somebody. Whoever has to decide whether he runs
-/// must see where it goes.
+/// Between walls, from where the batter has hit it or a fielder has thrown it past everybody: one looks after the ball until it meets a wall, or
+/// somebody. Whoever has to decide whether he runs must see where it goes.
 /// </summary>
 internal sealed class HallShotView(UniCamController director) : View(director)
 {
