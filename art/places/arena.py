@@ -266,10 +266,11 @@ def hall(s):
     for wall, corner, along, inward, length in walls():
         gallery(s, corner, along, inward, length)
     roof(s, up)
-    # A screen that hangs over the bowler's end; the game writes on it.
+    # Two screens hang over the bowler's end, on both sides of where a batter reads his score; the game writes on them.
     s.part = "ScoreBoard"
-    s.box((0, ROOF - 3.4, FRONT - 0.4), (19, 5.4, 1.2), "Trim")
-    s.box((0, ROOF - 3.4, FRONT - 0.7), (18.2, 4.6, 1.2), "WallDark")
+    for x in (-11.6, 11.6):
+        s.box((x, ROOF - 3.4, FRONT - 0.4), (13, 5.4, 1.2), "Trim")
+        s.box((x, ROOF - 3.4, FRONT - 0.7), (12.2, 4.6, 1.2), "WallDark")
 
 
 def build():

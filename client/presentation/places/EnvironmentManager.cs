@@ -31,7 +31,7 @@ public sealed class EnvironmentManager : Component
     private PlaceEntry Entry => Tables.Get<PlaceTable>("places").Places[name];
 
     /// <summary>The big board on which the game writes, where the place has one.</summary>
-    public Board? ScoreBoard { get; private set; }
+    public IReadOnlyList<Board> ScoreBoards { get; private set; } = [];
 
     /// <summary>Width and height of the big screens, in metres.</summary>
     private static readonly Vector2 ScreenSize = new(15.8f, 8.3f);
@@ -178,10 +178,10 @@ public sealed class EnvironmentManager : Component
                 view.Show(Clouds);
             });
         }
-        if (Tables.Get<PlaceTable>("places").Boards?.GetValueOrDefault(entry.Model) is { } board)
-            ScoreBoard = new SceneObject("scoreBoard", Object) { LocalPosition = board.At * new Vector3(entry.Stretch, 1, entry.Stretch) }
+        ScoreBoards = [.. (Tables.Get<PlaceTable>("places").Boards?.GetValueOrDefault(entry.Model) ?? []).Select(board =>
+            new SceneObject("scoreBoard", Object) { LocalPosition = board.At * size }
                 .Add<Board>(made => (made.Size, made.UnitsPerMetre, made.Paint) = (board.Size with { X = board.Size.X * entry.Stretch }, 40,
-                    ScreenCard.Welcome(NameOfGround).Paint));
+                    ScreenCard.Welcome(NameOfGround).Paint)))];
         if (Tables.Get<PlaceTable>("places").Running?.GetValueOrDefault(entry.Model) is { } course)
             m_BoundaryBoardManager = new SceneObject("Boards", Object) { LocalScale = size }.Add<BoundaryBoardManager>(boards =>
             {

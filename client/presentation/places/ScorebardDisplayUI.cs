@@ -13,7 +13,7 @@ public sealed class ScorebardDisplayUI : Component
     private const float SecondsOfShout = 3;
     private const string Need = "eDynamicTargetNeed";
 
-    private Board? board;
+    private IReadOnlyList<Board> boards = [];
     private BoundaryBoardManager? ring;
     private (int Runs, int Wickets, int Balls, int Needs) shown = (-1, 0, 0, 0);
     private bool wasPlayed;
@@ -43,22 +43,22 @@ public sealed class ScorebardDisplayUI : Component
 
     protected override void OnUpdate()
     {
-        if (board == null) return;
+        if (boards.Count == 0) return;
         if (ring.OrNull() is { } lamps) lamps.ShowsAbility = Match.mAbilityManager.IsAbilityWasTriggered();
         var now = Match.mScoreManager.OnBoards;
         // A newcomer names his squad while he stands on the ground.
         if (shout is { IsDone: false } || (shown == now && wasPlayed == IsPlayed && named == UserSession.Instance.Username)) return;
         if (shown != now) KeepNeedTrue(now.Needed, Match.Fixture.mOverLimit * Judge.BallsOfOver - now.Balls);
         (shown, wasPlayed, named) = (now, IsPlayed, UserSession.Instance.Username);
-        board.Paint = wasPlayed ? PaintName : DisplayScore;
+        Paint(wasPlayed ? PaintName : DisplayScore);
     }
 
     /// <summary>The ground may have been built after the match.</summary>
     private void Look(GamePlayState left, GamePlayState entered)
     {
-        if (board == null && entered == GamePlayState.eBallLoopInitiate
-            && Game.All<EnvironmentManager>().FirstOrDefault(static place => place.ScoreBoard != null) is { } place)
-            (board, ring, shown.Runs) = (place.ScoreBoard, place.m_BoundaryBoardManager, -1);
+        if (boards.Count == 0 && entered == GamePlayState.eBallLoopInitiate
+            && Game.All<EnvironmentManager>().FirstOrDefault(static place => place.ScoreBoards.Count > 0) is { } place)
+            (boards, ring, shown.Runs) = (place.ScoreBoards, place.m_BoundaryBoardManager, -1);
     }
 
     private void Shout(string moment)
@@ -68,25 +68,30 @@ public sealed class ScorebardDisplayUI : Component
         var line = Chance.Pick(told.Words);
         tellsNeed = moment.StartsWith(Need, StringComparison.Ordinal) ? line : null;
         ring.OrNull()?.ShowTextAndAnimate(string.Format(CultureInfo.InvariantCulture, line, gaps), told.IsCall ? Theme.Current[told.Role].Base : null, told.Seconds);
-        if (told.Big is null || board == null) return;
+        if (told.Big is null || boards.Count == 0) return;
         var words = string.Format(CultureInfo.InvariantCulture, told.Big, gaps);
         shout?.Cancel();
-        board.Paint = (pen, box) =>
+        Paint((pen, box) =>
         {
             using var ground = Pen.Down(box, pen.Theme[told.Role].Light, pen.Theme[told.Role].Deep);
             pen.Canvas.DrawRect(box, ground);
             pen.Text(words, box.MidX, box.MidY, Style.Cheer, SKColors.White, Align.Centre, box.Width * 0.9f, box.Height * 0.72f, pen.Ink,
                 box.Height * 0.045f, box.Height * 0.04f);
-        };
+        });
         shout = this.After(SecondsOfShout, () => shown.Runs = -1);
+    }
+
+    private void Paint(Action<Pen, SKRect> picture)
+    {
+        foreach (var board in boards) board.Paint = picture;
     }
 
     /// <summary>Round the field runs what is still needed, and from how many balls: the ball that has just been called is one of them no more.</summary>
     private void KeepNeedTrue(int needed, int ballsLeft)
     {
-        if (tellsNeed is not { } line || ring.OrNull() is not { } boards) return;
-        if (needed > 0 && ballsLeft > 0) boards.ShowTextAndAnimate(string.Format(CultureInfo.InvariantCulture, line, FlavourRelatedData.GapsOf(Need, Match)), null, 0);
-        else boards.ResetBoundaryBoardTextAndColor();
+        if (tellsNeed is not { } line || ring.OrNull() is not { } lamps) return;
+        if (needed > 0 && ballsLeft > 0) lamps.ShowTextAndAnimate(string.Format(CultureInfo.InvariantCulture, line, FlavourRelatedData.GapsOf(Need, Match)), null, 0);
+        else lamps.ResetBoundaryBoardTextAndColor();
     }
 
     /// <summary>The winner's name stands there when all is over; a new innings begins with clean boards.</summary>
@@ -104,12 +109,6 @@ public sealed class ScorebardDisplayUI : Component
     {
         using var ground = Pen.Down(box, new SKColor(24, 42, 102), new SKColor(12, 22, 62));
         pen.Canvas.DrawRect(box, ground);
-        if (!Match.IsOutdoor)
-        {
-            // In a hall it hangs right behind the score: what can be read there is cut by it.
-            foreach (var side in (ReadOnlySpan<int>)[-1, 1]) Drawings.Ball(pen, box.MidX + side * box.Width * 0.36f, box.MidY, box.Height * 0.42f);
-            return;
-        }
         // A board is large: a long name stands there in smaller letters, but whole.
         var (room, large) = (box.Width * 0.88f, box.Height * 0.34f);
         pen.Text(Side, box.MidX, box.MidY, Style.Heading, pen.Theme[Role.Sun].Base, Align.Centre,

@@ -6,7 +6,7 @@ namespace Quorvale;
 
 /// <summary>assets/data/places.json: the sets that menus and matches are played in, by the names of their templates.</summary>
 public sealed record PlaceTable(Dictionary<string, LightingProperty> Lights, Dictionary<string, PlaceEntry> Places,
-    Dictionary<string, BoardEntry>? Boards = null, Dictionary<string, RingEntry>? Rings = null,
+    Dictionary<string, BoardEntry[]>? Boards = null, Dictionary<string, RingEntry>? Rings = null,
     Dictionary<string, BoardsEntry>? Running = null, Dictionary<string, FansEntry>? Fans = null, Dictionary<string, BenchEntry[]>? Benches = null,
     Dictionary<string, BystanderEntry[]>? Bystanders = null,
     Dictionary<string, Vector3[]>? Towers = null, Dictionary<string, PlaceSpot[]>? Screens = null, Dictionary<string, StadiumArtData>? Events = null,

@@ -82,7 +82,7 @@ internal sealed class FieldScene(UniCamController director) : Crew(director)
         {
             if (View is not FaceView face || face.Hero != Striker) Director.LookAtBatter(Striker);
         }
-        else if (View is not FaceView && Chaser is { } fielder && !Film.Throw.LookAtWhoHasRun(BallAt))
+        else if (!Film.Throw.LookAtWhoHasRun(Standpoints.Stumps(Match.Chase.mCurrentThrowBallEnd)) && View is not FaceView && Chaser is { } fielder)
             Director.LookInFace(fielder.myCharacter, fielder.Heading);
     }
 }
