@@ -58,6 +58,23 @@ public sealed class EventTests : IDisposable
         Assert.False(player.Sees("COINS"));
     }
 
+    /// <summary>Whoever runs the backend holds one of his own in the middle of the weekly one.</summary>
+    [Fact]
+    public void Whoever_sees_another_event_begin_gets_in_as_soon_as_it_takes_players()
+    {
+        EnterEvent();
+        player.Network.Backend.Do(UserSession.Instance.UserId, static call => Quorvale.Backend.EventBook.Create(call,
+            new Api.CreateEventRequest { Name = "CLUB NIGHT", StartTime = new() { Seconds = call.Now + 20 }, EndTime = new() { Seconds = call.Now + 3600 } }));
+        var read = EventAPIFetch.Instance.FetchCurrentAndLastTopScorerEvents();
+        Assert.True(player.Network.AdvanceUntil(() => read.IsCompleted));
+        player.See("ANOTHER EVENT HAS BEGUN", 40);
+        player.See("enter event");
+        Assert.False(((Pressable)player.Game.See("enter event")).IsEnabled);
+        player.Network.Advance(12);
+        player.Press("enter event");
+        player.See("play event");
+    }
+
     [Fact]
     public void A_prize_is_only_promised_once_the_places_are_certain()
     {

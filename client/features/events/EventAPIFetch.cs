@@ -75,7 +75,7 @@ public sealed class EventAPIFetch
         get
         {
             if ((CurrentEvent ?? LastEndedEvent) is not { } latest) return EventStatus.EventNotAvailable;
-            if (IsReckoned(latest)) return EventStatus.EventResultsCalculationGoingOn;
+            if (IsReckoned(latest) || latest == CurrentEvent && IsPast(latest.EndTime)) return EventStatus.EventResultsCalculationGoingOn;
             if (CurrentEvent == null) return EventStatus.EventEnded;
             return Entry == null && UntilStart(latest) > TimeSpan.Zero ? EventStatus.EventWillStartIn : EventStatus.EventOngoing;
         }
@@ -119,7 +119,7 @@ public sealed class EventAPIFetch
     public static bool IsOpen => Me.MaxTrophy >= trophyRequiredForTheEvents;
 
     /// <summary>Nothing is known of the events yet, or it is older than their end, or than the next one's start.</summary>
-    public bool IsOutdated => !isKnown ? IsOpen : CurrentEvent is { } now ? IsPast(now.EndTime) : UpcomingEvent is { } next && IsPast(next.StartTime);
+    public bool IsOutdated => !isKnown ? IsOpen : CurrentEvent is { } now && IsPast(now.EndTime) || UpcomingEvent is { } next && IsPast(next.StartTime);
 
     public static bool IsCoins(string type) => type.Contains("coin", StringComparison.OrdinalIgnoreCase);
     public static bool CanPay(string type, int fee) => (IsCoins(type) ? Me.Coins : Me.Gems) >= fee;

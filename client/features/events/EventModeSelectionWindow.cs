@@ -13,6 +13,7 @@ public sealed partial class EventModeSelectionWindow : AWindowController, IUsesA
     private long second;
 
     private static EventAPIFetch Event => EventAPIFetch.Instance;
+    private bool MayEnter => Event.MayGoIn && !isEntryOpRunning;
 
     protected override void AddListeners() => Message.Subscribe<EventChanged>(_ => { if (IsVisible) Arrange(); }, this);
     protected override void RemoveListeners() => Message.Unsubscribe(this);
@@ -55,6 +56,8 @@ public sealed partial class EventModeSelectionWindow : AWindowController, IUsesA
         second = (long)Time.RealNow;
         cards.Refresh();
         note.Text = NoteOf(chosen);
+        // It may have begun while he looks on.
+        enter.IsEnabled = MayEnter;
         FillHeight();
     }
 
@@ -68,8 +71,8 @@ public sealed partial class EventModeSelectionWindow : AWindowController, IUsesA
             $"CLAIM WITHIN {ClockText.Short(TimeUtils.GetTimeRemaining(Event.LastEndedEvent!.RewardClaimExpireTime / 1000))}",
         EventTurn.Last => Event.LastEntry is { } entry ? $"YOU SCORED {Numbers.Counted(entry.TotalRuns, "RUN")}" : "YOU DIDN'T TAKE PART",
         _ when Event.GetEventStatus == EventStatus.EventWillStartIn => BeginsIn(Event.CurrentEvent!),
-        _ when Event.GetEventStatus == EventStatus.EventOngoing
-            && TimeUtils.GetTimeRemaining(Event.CurrentEvent!.EndTime / 1000) is { Ticks: > 0 } left => $"ENDS IN {ClockText.Short(left)}",
+        _ when Event.GetEventStatus == EventStatus.EventOngoing =>
+            $"ENDS IN {ClockText.Short(TimeUtils.GetTimeRemaining(Event.CurrentEvent!.EndTime / 1000))}",
         _ => Reckoned,
     }, turn != EventTurn.Last ? "" : Event.IsParticipatedInEventAndRewardNotClaimed ? "YOUR PRIZE" : Event.ResultWaits ? "RESULT" : "");
 
@@ -137,7 +140,7 @@ public sealed partial class EventModeSelectionWindow : AWindowController, IUsesA
             : fee is not { EntryFee_: > 0 } ? "ENTER"
             : $"ENTER {{{(EventAPIFetch.IsCoins(fee.EntryFeeType) ? "coin" : "gem")}}} {Numbers.Grouped(fee.EntryFee_)}";
         enter.SetActive(chosen == EventTurn.Now);
-        enter.IsEnabled = Event.MayGoIn && !isEntryOpRunning;
+        enter.IsEnabled = MayEnter;
         results.SetActive(chosen == EventTurn.Last && Event.LastEntry != null && !Event.IsLastReckoned);
         (results.Text, results.Role) = Event.IsParticipatedInEventAndRewardNotClaimed ? ("CLAIM YOUR PRIZE", Role.Gain)
             : Event.ResultWaits ? ("SEE THE RESULT", Role.Primary)

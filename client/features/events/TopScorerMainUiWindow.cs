@@ -30,15 +30,16 @@ public sealed partial class TopScorerMainUiWindow : AWindowController<TopScorerM
         if (Event.CurrentEvent is not { } now || isOver) return;
         var left = TimeUtils.GetTimeRemaining(now.EndTime / 1000);
         timer.Text = $"ENDS IN {ClockText.Short(left)}";
-        if (left > TimeSpan.Zero) return;
-        Leave();
+        // Another one may take its place before it ends.
+        if (Event.Entry == null) Leave("ANOTHER EVENT HAS BEGUN");
+        else if (left == TimeSpan.Zero) Leave("EVENT HAS ENDED");
     }
 
-    private void Leave()
+    private void Leave(string why)
     {
         isOver = true;
         OnClickBackBtn();
-        GenericToastMsg.Instance.ShowToast(ToastIcon.RequestSent, "EVENT HAS ENDED");
+        GenericToastMsg.Instance.ShowToast(ToastIcon.RequestSent, why);
     }
 
     /// <summary>To all events; after a match nothing lies below this window.</summary>
@@ -59,7 +60,7 @@ public sealed partial class TopScorerMainUiWindow : AWindowController<TopScorerM
         if (HasTurnedAway) return;
         if (Event.CurrentEvent == null && isRead)
         {
-            Leave();
+            Leave("EVENT HAS ENDED");
             return;
         }
         SetButtonState();
