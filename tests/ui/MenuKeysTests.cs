@@ -135,6 +135,18 @@ public sealed class MenuKeysTests : IDisposable
         Assert.Equal(["x"], pressed);
     }
 
+    [Theory]
+    [InlineData(Key.Tab)]
+    [InlineData(Key.Down)]
+    public void Keys_come_to_what_a_popup_asks_before_they_come_to_the_purse_above_it(Key key)
+    {
+        Button("PURSE", 0, 450);
+        Button("{gem} 10", 0, -100, Role.Gain, new PopupFrame(canvas, "A LEGEND", 900, 640, static () => { }));
+        game.Advance(0.1);
+        Type(key, Key.Enter);
+        Assert.Equal(["{gem} 10"], pressed);
+    }
+
     [Fact]
     public void A_line_is_reached_from_above_though_its_button_stands_at_its_end()
     {

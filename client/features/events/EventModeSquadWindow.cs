@@ -77,7 +77,7 @@ public sealed class EventModeSquadWindow : AWindowController, IFoldsAway
         board.UpdateSquadDisplay(Squad.Squad, Squad.Eligible.Concat(Squad.StillToWin));
         board.PavilionTitle = Squad.Eligible.Except(Squad.Squad).Any() ? "YOUR OTHER BATTERS" : "BATTERS YOU CAN WIN";
         note.Text = Squad.Squad.Any(static each => each is { locked: false } && each.EventLevel < each.level) ? "LEGENDS PLAY AT THE LEVEL THEY HAD WHEN PICKED"
-            : Squad.EventPlayerPurchaseFinalList.Count > 0 ? "LENT TO YOU UNTIL THE EVENT ENDS"
+            : Squad.EventPlayerPurchaseFinalList.Count > 0 ? "HIRE THEM UNTIL THE EVENT ENDS"
             : "ONLY BATTERS COUNT HERE: PICK YOUR BEST FOUR";
         (note.Place, about.Place) = Squad.EventPlayerPurchaseFinalList.Count is > 0 and var offers
             ? (Place.Left(36, 944 - 252 * offers, 250), Place.Left(380 - 126 * offers)) : (Place.Left(380, 510, 250), Place.Centre());

@@ -32,13 +32,13 @@ public sealed class EventModeTopScorerGamePlayController : Component
     /// <summary>The players to beat. It leaves when the bowler lets go.</summary>
     private sealed class EventModeTopPlayerGamePlayPanel : Widget
     {
-        private const float Away = -500, Seconds = 0.1f, Gap = 4, HeadHigh = 30;
+        private const float Edge = 48, Away = Edge - 500, Seconds = 0.1f, Gap = 4, HeadHigh = 30;
 
         public EventModeTopPlayerGamePlayPanel(SceneObject parent, IReadOnlyList<RankItemData> players) : base(parent, Table)
         {
             // Above it one reads the commentator, below it what the other side does.
             var high = (RowHigh + Gap) * players.Count + HeadHigh + Gap + 12;
-            Place = Place.Left(24, 330, high, 116 - high / 2);
+            Place = Place.Left(Edge, 330, high, 116 - high / 2);
             new Panel(this, PanelKind.Float) { Place = Place.Fill() };
             var rows = new Column(this) { Place = Place.Fill(8), Gap = Gap, Across = Lean.Stretch };
             // His runs of today count when the match is over.
@@ -52,7 +52,7 @@ public sealed class EventModeTopScorerGamePlayController : Component
             this.CancelTweens();
             SetActive(true);
             At = new(Away, At.Y);
-            this.SlideTo(new(0, At.Y), Seconds).With(Eases.SineOut);
+            this.SlideTo(new(Edge, At.Y), Seconds).With(Eases.SineOut);
         }
 
         public void HideTopPlayerPanel()

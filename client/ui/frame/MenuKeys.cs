@@ -165,11 +165,14 @@ public sealed class MenuKeys : Component
     /// <summary>Nobody comes to a screen to leave it: the way out is the last thing to which keys lead.</summary>
     private static bool IsWayOut(Widget widget) => widget is KeyButton { Sign: "exit" or "back" or "x" } or Button { Name: "quit" };
 
+    /// <summary>The purse stays in sight above a popup: whoever has opened that wants something there.</summary>
+    private static bool IsInPopup(Widget widget) => widget.GetAbove<PopupFrame>() != null;
+
     /// <summary>As one reads: line by line.</summary>
     private void GoOn(int by)
     {
         var all = Reachable().Select(static each => (Widget: each, At: PlaceOf(each))).OrderBy(static each => IsWayOut(each.Widget))
-            .ThenByDescending(static each => MathF.Round(each.At.Y / 60)).ThenBy(static each => each.At.X).Select(static each => each.Widget).ToList();
+            .ThenByDescending(static each => IsInPopup(each.Widget)).ThenByDescending(static each => MathF.Round(each.At.Y / 60)).ThenBy(static each => each.At.X).Select(static each => each.Widget).ToList();
         if (all.Count > 0) Choose(all[((Chosen == null ? by > 0 ? -1 : 0 : all.IndexOf(Chosen)) + by + all.Count) % all.Count]);
     }
 
@@ -184,7 +187,7 @@ public sealed class MenuKeys : Component
         {
             var all = Reachable().ToList();
             Choose(Lit ?? all.LastOrDefault(static each => each is Button { Role: Role.Primary })
-                ?? all.Find(static each => !IsWayOut(each)) ?? all.FirstOrDefault());
+                ?? all.Find(static each => !IsWayOut(each) && IsInPopup(each)) ?? all.Find(static each => !IsWayOut(each)) ?? all.FirstOrDefault());
             return;
         }
         var ahead = Reachable().Where(each => each != from && Vector2.Dot(each.Middle - from.Middle, way) > Step).ToList();
