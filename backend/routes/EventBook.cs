@@ -144,9 +144,7 @@ internal static class EventBook
                 {
                     rules.Ranks.SelectMany(static prize => Enumerable.Range(prize.Rank, prize.Last - prize.Rank + 1), (prize, rank) => new TopRankerReward
                     {
-                        Rank = rank, Coins = prize.Coins, Gems = prize.Gems,
-                        Chest = prize.Kit == "" ? null : new ChestEventRewards { Name = $"{prize.Kit} KIT", TourNumber = id, Type = prize.Kit,
-                            AssetUrl = call.Data.Tours.KitById[KitOf(prize.Kit, id)].AssetUrl },
+                        Rank = rank, Coins = prize.Coins, Gems = prize.Gems, Chest = prize.Kit == "" ? null : Kit(call, prize.Kit, id),
                     }),
                 },
             });
@@ -169,13 +167,25 @@ internal static class EventBook
 
     public static string KitOf(string kind, string tour) => $"kit_{kind.ToLowerInvariant()}_{tour}";
 
+    private static ChestEventRewards Kit(Call call, string kind, string tour) => new()
+    {
+        Name = $"{kind} KIT", TourNumber = tour, Type = kind, AssetUrl = call.Data.Tours.KitById[KitOf(kind, tour)].AssetUrl,
+    };
+
     /// <summary>One entry for each tour, from one that holds for all, or from the weekly event.</summary>
     private static void Complete(Call call, CreateEventRequest request)
     {
         var usual = Weekly(call, NumberAt(call, call.Now)).Info;
         Fill(request.EntryFee, usual.EntryFee, static (fee, tour) => fee.TourId = $"{tour}");
         Fill(request.ReentryTourFee, usual.ReentryTourFee, static (fee, tour) => fee.TourId = $"{tour}");
-        Fill(request.TourRankRewards, usual.TourRankRewards, static (prizes, tour) => prizes.TourId = tour);
+        Fill(request.TourRankRewards, usual.TourRankRewards, (prizes, tour) =>
+        {
+            prizes.TourId = tour;
+            // Of a kit the owner says no more than its kind.
+            foreach (var prize in prizes.RankRewards)
+                if (prize.Chest?.Type is { } kind && call.Data.Tours.KitById.ContainsKey(KitOf(kind, $"{tour}")))
+                    prize.Chest = Kit(call, kind.ToUpperInvariant(), $"{tour}");
+        });
         Fill(request.CharactersPool, usual.CharactersPool, static (pool, tour) => pool.TourId = $"{tour}");
         if (request.MaxPlayersPerLb == 0) request.MaxPlayersPerLb = usual.MaxPlayersPerLb;
         // The weekly event promises something to every place.

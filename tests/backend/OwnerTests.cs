@@ -130,11 +130,15 @@ public sealed class OwnerTests
             Name = "CLUB NIGHT", StartTime = Timestamp.FromDateTimeOffset(backend.Time),
             EndTime = Timestamp.FromDateTimeOffset(backend.Time.AddDays(1)), MaxPlayersPerLb = 3, RewardsFinalDelaySeconds = 3600,
             EntryFee = { new EntryFee { EntryFee_ = 5, EntryFeeType = "gems" } },
-            TourRankRewards = { new TourRankRewards { RankRewards = { new TopRankerReward { Rank = 1, Coins = 77 } } } },
+            TourRankRewards = { new TourRankRewards { RankRewards = { new TopRankerReward { Rank = 1, Coins = 77 },
+                new TopRankerReward { Rank = 2, Chest = new ChestEventRewards { Type = "ace" } } } } },
             BotAvgScore = { new BotAverageScore { Tour = 1, AvgScore = 2 }, new BotAverageScore { Tour = 2, AvgScore = 2 } },
         });
         var own = player.Ask(Routes.ListEvent, "").CurrentEvent;
         Assert.Equal(("CLUB NIGHT", 7), (own.Name, own.EntryFee.Count));
+        // Whoever looks at the prize sees the kit of his tour.
+        Assert.Equal(own.TourRankRewards[4].RankRewards[1].Chest, new ChestEventRewards { Name = "ACE KIT", TourNumber = "5", Type = "ACE",
+            AssetUrl = own.TourRankRewards[0].RankRewards[1].Chest.AssetUrl });
         Assert.DoesNotContain("every place wins", own.Description, StringComparison.Ordinal);
         player.Ask(Routes.EnterEvent, new EnterEventRequest { EventId = own.Id, EntryType = 1 });
         Assert.Equal(45, player.Profile.Currencies.Gems);

@@ -11,9 +11,9 @@ public enum EventRewardStatus { RewardNotClaimed, RewardClaimed, NotParticipated
 
 /// <param name="Rows">The whole table.</param>
 /// <param name="Own">The player's place in it, or below it.</param>
-public sealed record EventBoard(IReadOnlyList<RankItemData> Rows, RankItemData? Own)
+public sealed record EventBoard(IReadOnlyList<RankItemData> Rows, RankItemData Own)
 {
-    public int Rank => Own?.rank ?? 0;
+    public int Rank => Own.rank;
 }
 
 /// <summary>The event of the week, the one before and the next: what the backend says of them, and how the player stands in each.</summary>
@@ -209,6 +209,7 @@ public sealed class EventAPIFetch
         return true;
     }
 
+    /// <returns>Nothing too where the player isn't in it: he has entered, and a table without him is none of his.</returns>
     public async Task<EventBoard?> FetchEventLeaderboard(EventInfo what)
     {
         if (await Api.AnyEventLeaderboard(what.Id, static _ => { }) is not { } table) return null;
@@ -216,7 +217,7 @@ public sealed class EventAPIFetch
         var prizes = PrizeOfPlace(what, (isRunning ? Entry : LastEntry)?.TourId ?? HighestTour);
         RankItemData[] rows = [.. table.Records.Select(RowOf)];
         if (isRunning) GetTop3PlyersData = [.. rows.Take(3)];
-        return new EventBoard(rows, Array.Find(rows, static row => row.isMine) ?? table.UserRecords.Take(1).Select(RowOf).FirstOrDefault());
+        return (Array.Find(rows, static row => row.isMine) ?? table.UserRecords.Select(RowOf).FirstOrDefault()) is { } own ? new EventBoard(rows, own) : null;
 
         RankItemData RowOf(LeaderboardRecord row) => new((int)row.Rank, row.Username ?? "", row.AcademyLevel, row.TeamBadge,
             prizes.GetValueOrDefault((int)row.Rank)?.Gems ?? 0, prizes.GetValueOrDefault((int)row.Rank)?.Coins ?? 0, (int)row.Score, row.UserId == Me.UserId)

@@ -32,7 +32,10 @@ public sealed partial class EventModeSelectionWindow
         var pad = new Panel(page) { Place = Place.Fill(top: 226) };
         details = new Widget(pad, "details") { Place = Place.Fill(28, 28, 28, 32) };
         ground = new EventGround(details) { Place = Place.Fill(right: Board + 36) };
-        name = new Label(ground, "", Style.Hero, Colour.White) { Place = Place.TopLeft(36, 16), Outline = 7, Drop = 5, Name = "event name" };
+        name = new Label(ground, "", Style.Hero, Colour.White)
+        {
+            Place = Place.AlongTop(0, 16, 36, 124), Align = Align.Left, Outline = 7, Drop = 5, Name = "event name",
+        };
         signs = new EventSigns(ground) { Place = Place.TopLeft(36, 128) };
         new KeyButton(ground, "i", () => info.ShowTopScorerDetails(EventKind.Of(Event.Of(chosen))), Role.Secondary)
         {

@@ -15,7 +15,8 @@ public sealed class EventModeTopScorerGamePlayController : Component
 
     protected override void OnStarted()
     {
-        if (EventAPIFetch.Instance.GetTop3PlyersData is { Count: > 0 } three)
+        // In the first minutes there is nothing to beat yet.
+        if (EventAPIFetch.Instance.GetTop3PlyersData is [{ totalPrize: > 0 }, ..] three)
             mEventModeTopPlayerGamePlayPanel = new EventModeTopPlayerGamePlayPanel(Match.mGamePlayUIController.Sheet, three);
         Match.GamePlayStateChanged += Follow;
     }

@@ -17,7 +17,7 @@ public sealed class ConfirmPopupProperties(string itemId, string assetURL, Actio
     public bool isTextConfirmation { get; } = isTextConfirmation;
     public PurchaseCurrency purchaseCurrency { get; } = purchaseCurrency;
     public string Title { get; init; } = "NEW BADGE";
-    public string Question { get; init; } = "Buy this badge, to wear it in every match?";
+    public string Question { get; init; } = "Buy this badge and wear it in every match?";
 }
 
 /// <summary>Asks before something is bought. Its buttons only answer; whoever asked hides it.</summary>
