@@ -88,7 +88,7 @@ public sealed class Sight(PhysicsSceneManager match) : MatchPart(match)
         if (!IsStriker) return;
         var isAtBody = MathF.Abs(Trajectory.GetPredictedBallHitPos().X - mBatsmanManager.GetStrikerBatsmanPosRoot.X) <= 0.3f;
         Striker.SetOpacity(isAtBody ? SeenThrough : 1);
-        SetStumpsTransparency(Trajectory.IsBallGoingToHitTheStump() ? SeenThrough : 1);
+        SetStumpsTransparency(Trajectory.mIsBallWillHitOnWicket ? SeenThrough : 1);
     }
 
     public void ShowAllInFull()

@@ -40,6 +40,41 @@ public sealed class UmpireTests : IDisposable
         }
     }
 
+    /// <summary>Bowler, batter and picture go by the same foresight as the umpire.</summary>
+    [Fact]
+    public void Who_lets_every_ball_through_is_bowled_by_those_that_were_to_hit()
+    {
+        var match = Begin();
+        var (balls, hits) = (0, 0);
+        match.BallScored += () =>
+        {
+            balls++;
+            if (match.Ball.HasMetStumps) hits++;
+            Assert.Equal(match.Trajectory.mIsBallWillHitOnWicket, match.Ball.HasMetStumps);
+        };
+        Assert.True(game.AdvanceUntil(() => match.IsBowling, 600));
+        Assert.True(hits > 1 && balls > hits, $"{hits} of {balls}");
+    }
+
+    [Fact]
+    public void No_run_is_called_safe_while_the_ball_may_be_caught()
+    {
+        var match = Begin();
+        match.Fixture.GetCurrentMatchCount = 9;
+        (Game.Service<Person>().Match, Game.Service<Person>().Skill) = (match, Skill.Of("poor"));
+        var called = 0;
+        game.AdvanceUntil(() =>
+        {
+            if (match.Chase.IsCatchOn && match.mGamePlayUIController.Runs.Verdict is { } verdict)
+            {
+                called++;
+                Assert.NotEqual(Role.Leaf, verdict);
+            }
+            return match.IsBowling;
+        }, 600);
+        Assert.True(called > 0);
+    }
+
     [Theory]
     [InlineData(BatsmanOutput.eLateMiss, true)]
     [InlineData(BatsmanOutput.eGoodShot, false)]

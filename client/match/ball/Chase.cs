@@ -50,6 +50,12 @@ public sealed class Chase(Ball ball, Chase? before = null) : BallPart(ball)
 
     public bool mIsMissField { get; set; }
 
+    /// <summary>Somebody reaches for it in the air. Off a no-ball, or a free hit, that changes nothing.</summary>
+    public bool MayBeCaught => IsCatchTried && !Ball.IsNoBallOrFreeHit;
+
+    /// <summary>He may still be out by it. It is over when the ball slips out of his hands, or he holds it in vain.</summary>
+    public bool IsCatchOn => MayBeCaught && !HasFumbled && (mCurrentGamePlayState < GamePlayState.eFielderFieldBall || mIsCatchPossible || mIsMissField);
+
     // The throw that follows.
     public ThrowBallEnd mCurrentThrowBallEnd { get; set; }
     public bool mIsDirectHit { get; set; }

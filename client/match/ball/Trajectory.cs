@@ -141,7 +141,7 @@ public sealed class Trajectory(Ball ball) : BallPart(ball)
     private void DrawCurve()
     {
         firstSegmentCount = Math.Clamp((int)((P3.Z - P0.Z) / (E3.Z - P0.Z) * (Points - 2)) + 1, 1, Points - 1);
-        inLineWithStumps = mIsBallWillHitOnWicket = false;
+        mIsBallWillHitOnWicket = false;
         startIndexForShotCalculate = endIndexForShotCalculate = -1;
         predictedBallHitPosIndex = predictedBallHitPosIndexForStepOut = -1;
         predictedBallHitPosIndexWithoutTurn = predictedBallHitPosIndexForStepOutWithoutTurn = -1;
@@ -200,28 +200,18 @@ public sealed class Trajectory(Ball ball) : BallPart(ball)
         if (predictedBallHitPosIndex < 0 && point.Z < -9.9f) predictedBallHitPosIndex = i;
         if (startIndexForShotCalculate < 0 && point.Z < -9.5f) startIndexForShotCalculate = i;
         else if (endIndexForShotCalculate < 0 && point.Z < -14.5f) endIndexForShotCalculate = i;
-        if (i > 0) CheckPathForCollisionWithStumps(dataHolder[i - 1], point);
+        if (i > 0 && !mIsBallWillHitOnWicket) mIsBallWillHitOnWicket = CheckPathForCollisionWithStumps(dataHolder[i - 1], point);
     }
 
-    private bool inLineWithStumps;
-
-    /// <summary>The delivery would hit the stumps if nobody met it.</summary>
+    /// <summary>The delivery hits the stumps if nobody meets it. Whoever speaks of it, plays for it or gives it out goes by this.</summary>
     public bool mIsBallWillHitOnWicket { get; private set; }
 
-    /// <summary>Does the ball, from where the bat could meet it on, go into the stumps?</summary>
-    public bool IsBallGoingToHitTheStump()
+    private static bool CheckPathForCollisionWithStumps(Vector3 aStartPoint, Vector3 aTargetPoint)
     {
-        for (var i = Math.Max(ShotSearch.mBallIndex, 0); i < Points; i++)
-            if (dataHolder[i].Z <= -13.5f) return dataHolder[i].Y <= Umpire.StumpHeight && MathF.Abs(dataHolder[i].X) <= Umpire.StumpHalfWidth;
+        const int steps = 8;
+        if (aTargetPoint.Z > Umpire.FrontOfStumps) return false;
+        for (var step = 0; step <= steps; step++)
+            if (Umpire.IsAtStumps(Vector3.Lerp(aStartPoint, aTargetPoint, step / (float)steps))) return true;
         return false;
-    }
-
-    private void CheckPathForCollisionWithStumps(Vector3 aStartPoint, Vector3 aTargetPoint)
-    {
-        switch (predictScene.LineCast(aStartPoint, aTargetPoint, BallLength.Layer)?.Object.Get<BallLength>()?.lengthType)
-        {
-            case BallLengthType.stumps: mIsBallWillHitOnWicket = true; break;
-            case BallLengthType.inLineWithStumps: inLineWithStumps = true; break;
-        }
     }
 }

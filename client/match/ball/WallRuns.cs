@@ -33,14 +33,7 @@ public sealed class WallRuns(Ball ball) : BallPart(ball)
     private bool IsDecided => Fixture.HasWalls && !Foresight.IsGone && mScoreManager.mFirstWallHitResult != BallResult.eNone
         && !mScoreManager.mIsCollisionAllowForActualBall
         && Chase.mIsFieldingDataUpdated && !mScoreManager.currentBallResult.IsOut()
-        && !mBatsmanManager.BetweenWickets.IsAnyBatsmanOutsideCrease() && (!MayBeCaught || IsCatchOver);
-
-    /// <summary>Somebody reaches for it in the air. Off a no-ball, or a free hit, that changes nothing.</summary>
-    public bool MayBeCaught => Chase.IsCatchTried && !Ball.IsNoBallOrFreeHit;
-
-    /// <summary>It has slipped out of his hands, or he holds it in vain.</summary>
-    private bool IsCatchOver => Chase.HasFumbled
-        || mCurrentGamePlayState >= GamePlayState.eFielderFieldBall && Chase is { mIsCatchPossible: false, mIsMissField: false };
+        && !mBatsmanManager.BetweenWickets.IsAnyBatsmanOutsideCrease() && !Chase.IsCatchOn;
 
     private void Count()
     {

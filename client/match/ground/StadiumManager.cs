@@ -3,7 +3,7 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-/// <summary>The colliders of a ground: turf in both worlds, the lengths of the pitch, and the scoring zones.</summary>
+/// <summary>The colliders of a ground: turf in both worlds, and the scoring zones.</summary>
 public sealed class StadiumManager : Component
 {
     /// <summary>How far out the boards are, as a share of the way to the rope.</summary>
@@ -18,7 +18,6 @@ public sealed class StadiumManager : Component
         var rules = Tables.Get<MatchRules>("match").Ball;
         foreach (var world in new[] { Game.Service<Physics>().Main, match.predictScene })
             Place<PlaneCollider>("Turf", Vector3.Zero, turf => (turf.World, turf.Surface) = (world, rules.Floor(match.IsOutdoor)));
-        BuildPitch(match.predictScene);
         if (match.IsOutdoor)
         {
             BuildRope(match);
@@ -41,19 +40,6 @@ public sealed class StadiumManager : Component
     public void MoveScoreZones(PhysicsWorld world)
     {
         foreach (var zone in zones) zone.World = world;
-    }
-
-    private void BuildPitch(PhysicsWorld world)
-    {
-        Length(BallLengthType.stumps, new Vector3(0, 0.525f, -13.6f), new Vector3(0.4f, 1.05f, 0.1f));
-        Length(BallLengthType.inLineWithStumps, new Vector3(0, 0.525f, -12.4f), new Vector3(0.4f, 1.05f, 0.1f));
-
-        void Length(BallLengthType type, Vector3 where, Vector3 size)
-        {
-            var box = Place<BoxCollider>(type.ToString(), where, box =>
-                (box.World, box.Size, box.IsTrigger, box.LayerName) = (world, size, true, BallLength.Layer));
-            box.Object.Add<BallLength>(length => length.lengthType = type);
-        }
     }
 
     private void BuildRope(PhysicsSceneManager match) => Zone<CylinderCollider>(match, BallResult.eFourOrSix, 0, new Vector3(0, 15, 0),
@@ -102,12 +88,4 @@ public sealed class StadiumManager : Component
 
     private T Place<T>(string name, Vector3 where, Action<T> setUp) where T : Collider, new() =>
         new SceneObject(name, Object) { LocalPosition = where }.Add(setUp);
-}
-
-/// <summary>Marks what a stretch of the pitch stands for.</summary>
-public sealed class BallLength : Component
-{
-    public const string Layer = "PitchCollider";
-
-    public BallLengthType lengthType { get; set; }
 }

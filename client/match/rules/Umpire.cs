@@ -108,7 +108,11 @@ public sealed class Umpire(PhysicsSceneManager match) : MatchPart(match)
         Innings.UpdateMaxExtraRunInfo();
     }
 
-    public const float StumpHeight = 1.05f, StumpHalfWidth = 0.2f;
+    private const float StumpHeight = 1.05f;
+    public const float StumpHalfWidth = 0.2f, FrontOfStumps = -12.7f;
+
+    /// <summary>Whatever comes through there takes them along.</summary>
+    public static bool IsAtStumps(Vector3 ball) => ball.Z is >= -14.3f and <= FrontOfStumps && ball.Y <= StumpHeight && MathF.Abs(ball.X) <= StumpHalfWidth;
 
     /// <summary>The keeper's gloves are at the stumps.</summary>
     public void OnWkTouchStump()
@@ -139,7 +143,8 @@ public sealed class Umpire(PhysicsSceneManager match) : MatchPart(match)
     public bool CheckForBold()
     {
         var ball = BallPosition;
-        Ball.HasMetStumps |= ball.Z is >= -14.3f and <= -12.7f && ball.Y <= StumpHeight && MathF.Abs(ball.X) <= StumpHalfWidth;
+        // A fast one is looked at once or twice on its way through: what is known of its path counts, too.
+        Ball.HasMetStumps |= IsAtStumps(ball) || ball.Z <= FrontOfStumps && Trajectory.mIsBallWillHitOnWicket;
         // The other device's stroke may still be on its way: nobody is bowled by a ball that he hits.
         return Ball.HasMetStumps && !(IsBowling && Exchange != null && !ShotRecord.myBattingDataUpdated)
             && !(IsBowling && ShotRecord.myBattingDataUpdated && ((BatsmanOutput)ShotRecord.myBattingData.finalBatsmanOutput).IsHit()) && !Shot.ShotConnected;

@@ -26,12 +26,12 @@ public sealed class WallCalls : MatchPart
         if (!result.IsBoundary()) return;
         if (!Ball.mCrowdBoundarySoundTrigger)
             Sounds?.PlaySFXSound(result == BallResult.eSix ? CrowdChearupSounds.CrowdBoundary2 : CrowdChearupSounds.CrowdBoundary);
-        if (Ball.WallRuns.MayBeCaught || mBatsmanManager.BetweenWickets.IsAnyBatsmanOutsideCrease()) PromiseRuns(result == BallResult.eSix ? 6 : 4);
+        if (Chase.MayBeCaught || mBatsmanManager.BetweenWickets.IsAnyBatsmanOutsideCrease()) PromiseRuns(result == BallResult.eSix ? 6 : 4);
     }
 
     /// <summary>Under a ball that somebody may still catch nobody cheers yet.</summary>
     private void PromiseRuns(int runs) =>
-        HudDisplayUpdate.UpdateScoreAnimation(ScoreAnimationType.SingleleRunsPossetive, runs, text: Ball.WallRuns.MayBeCaught ? $"{runs} OR OUT?" : "");
+        HudDisplayUpdate.UpdateScoreAnimation(ScoreAnimationType.SingleleRunsPossetive, runs, text: Chase.MayBeCaught ? $"{runs} OR OUT?" : "");
 
     /// <summary>What the board has promised is sure, and is said while everybody still looks there.</summary>
     public void DeclareWallRuns()

@@ -81,7 +81,7 @@ public sealed class MatchCameras : MatchPart
         Sight.ShowAllInFull();
         Sight.CheckAndHideWicketKeeper(false);
         if (!IsStriker) return;
-        if (Trajectory.IsBallGoingToHitTheStump()) Sight.LetStumpsBeSeen();
+        if (Trajectory.mIsBallWillHitOnWicket) Sight.LetStumpsBeSeen();
         else Sight.FadeInKeeper();
     }
 

@@ -26,7 +26,7 @@ public sealed class RunWatch : Component
         if (isOn != race.ActiveSelf) race.SetActive(isOn);
         if (isOn)
             race.Show(SecondsHome(sceneManager.Chase.mCurrentThrowBallEnd), sceneManager.mFielderManager.InHand.GetSecondsToStumps(), IsAsked,
-                sceneManager.IsBatting);
+                sceneManager.IsBatting, sceneManager.Chase.IsCatchOn);
     }
 
     /// <summary>Somebody is still on his way, and the ball may be there before him: until he is home nobody thinks of the next run.</summary>

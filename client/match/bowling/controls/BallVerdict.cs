@@ -47,9 +47,11 @@ public sealed class BallVerdict : BowlingPart
     {
         get
         {
-            var at = Array.Find(Trajectory.dataHolder, static point => point.Z <= -13.5f);
-            if (MathF.Abs(at.X) <= Umpire.StumpHalfWidth) return at.Y <= Umpire.StumpHeight ? "AT THE STUMPS" : "OVER THE STUMPS";
-            return at.X > 0 != StrikerIsLefty ? "OUTSIDE OFF STUMP" : "OUTSIDE LEG STUMP";
+            if (Trajectory.mIsBallWillHitOnWicket) return "AT THE STUMPS";
+            var across = Trajectory.AtStumps.X;
+            return MathF.Abs(across) <= Umpire.StumpHalfWidth ? "OVER THE STUMPS"
+                : across > 0 != StrikerIsLefty ? "OUTSIDE OFF STUMP"
+                : "OUTSIDE LEG STUMP";
         }
     }
 

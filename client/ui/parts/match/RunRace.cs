@@ -34,11 +34,12 @@ public sealed class RunRace : PaintedWidget
     /// <param name="thrown">Seconds until the ball is there.</param>
     /// <param name="isAsked">Nobody runs yet: it is told whether he should, and not how he has hit.</param>
     /// <param name="areOurs">Ours run; when the others do, their luck is not green.</param>
-    public void Show(float home, float thrown, bool isAsked, bool areOurs)
+    /// <param name="isUp">Somebody is about to catch it: no run is safe before he has dropped it.</param>
+    public void Show(float home, float thrown, bool isAsked, bool areOurs, bool isUp)
     {
         var spare = thrown - home;
-        Verdict = spare >= Safe ? Role.Leaf : spare > (isAsked ? 0 : -Hope) ? Role.Sun : Role.Cherry;
-        word.Text = (Verdict, areOurs) switch
+        Verdict = isUp ? Role.Sun : spare >= Safe ? Role.Leaf : spare > (isAsked ? 0 : -Hope) ? Role.Sun : Role.Cherry;
+        word.Text = isUp ? "CATCH?" : (Verdict, areOurs) switch
         {
             (Role.Sun, _) => "CLOSE!",
             (Role.Leaf, true) => "SAFE",

@@ -23,7 +23,7 @@ internal sealed class MissScene(UniCamController director) : Crew(director)
         var toKeeper = Striker.PlaceOf("Head").Z - keeper;
         if (toKeeper > least && toKeeper + behindHim > most) most = least;
         // Whoever stands up to the stumps would fill the picture with his back: him one sees from ahead.
-        var isUpToStumps = keeper > upToStumps && !Match.Trajectory.IsBallGoingToHitTheStump();
+        var isUpToStumps = keeper > upToStumps && !Match.Trajectory.mIsBallWillHitOnWicket;
         var aside = Match.Delivery.myBowlingData.finalSpinValue > 0 ? -1 : 1;
         var hasPassed = false;
         while (!Film.IsHit && !isShown && !Outlook.IsBallOver && View is StrikerView)
