@@ -81,10 +81,11 @@ def training(s):
     net_lane(s, -8.4, -5.0, 5.5, 15)
     net_lane(s, 5.4, 8.8, 8, 17)
     treadmill(s, 3.1, 3.0, 232)
-    # The mat for push-ups.
-    s.soft((2.35, 0.035, 0.75), (0.95, 0.07, 2.1), 0.03, "Mat", 75)
+    # The mat for push-ups: askew, so that his feet keep clear of the keys at the screen's edge.
+    x, z, yaw = 2.33, 1.1, 40
+    s.soft((x, 0.035, z), (0.95, 0.07, 2.1), 0.03, "Mat", yaw)
     for w in (-0.9, 0.9):
-        s.soft((2.35 + w * math.sin(math.radians(75)), 0.036, 0.75 + w * math.cos(math.radians(75))), (0.966, 0.078, 0.1), 0.03, "MatTrim", 75)
+        s.soft((x + w * math.sin(math.radians(yaw)), 0.036, z + w * math.cos(math.radians(yaw))), (0.966, 0.078, 0.1), 0.03, "MatTrim", yaw)
     # A bench with a bag. More things between the legends would only take the eye away from them.
     turn = math.radians(24)
     along, across = np.array([math.cos(turn), 0, -math.sin(turn)]), np.array([math.sin(turn), 0, math.cos(turn)])

@@ -68,6 +68,12 @@ public sealed class LobbyOffers(LobbyWindow lobby)
     private void TellNews()
     {
         if (!lobby.IsQuiet) return;
+        if (VanishTextPopUp.Instance.IsSaying)
+        {
+            // One thing after the other.
+            lobby.After(1, TellNews);
+            return;
+        }
         ONDEXHandler.AnnouncementClient.GetAnnouncementList(AnnouncementType.Independent, 0, "", "");
         if (Game.Current.Find<MatchFlow>()?.Result != null) _ = TellAchievement();
     }

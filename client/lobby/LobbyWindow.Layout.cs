@@ -5,7 +5,8 @@ namespace Quorvale;
 public sealed partial class LobbyWindow
 {
     private Widget defaultPanel = null!;
-    private Button newcomer = null!, nextMusic = null!;
+    private Button newcomer = null!;
+    private KeyButton nextMusic = null!;
     private Bar loadingBar = null!;
     private readonly StarMark[] stars = new StarMark[2];
     private Column leftSidePanel = null!, rightSidePanel = null!;
@@ -35,7 +36,8 @@ public sealed partial class LobbyWindow
         }
         // Over the nets, where nobody stands.
         var overHeads = new Row(Root) { Place = Place.TopLeft(canvas.Side + 182, 156) };
-        nextMusic = new Button(overHeads, "{music} NEXT SONG", PlayNextBg, Role.Plain) { Size = new(250, 78), Style = Style.Tag, Name = "next music" };
+        nextMusic = new KeyButton(overHeads, "music", PlayNextBg) { Name = "next music" };
+        nextMusic.Add<Explains>(static says => says.Words = static () => "The next song");
         newcomer = new Button(overHeads, "", () => LookAtNewcomer(!isAtNewcomer), Role.Plain) { Size = new(310, 78), Style = Style.Tag, Name = "newcomer" };
         newcomer.SetActive(false);
         leftSidePanel = new Column(Root) { Place = Place.TopLeft(canvas.Side, 156), Gap = 24 };

@@ -18,7 +18,8 @@ public sealed partial class TossWindow
         decisionText = new Label(words, "", Style.Title, Colour.White) { Place = Place.Fill(40, 0, 40) };
         choices[PlayerState.eBattingTeam] = new ChoiceTile(Root, "bat", "BAT", "score first", OnClickBattingBtn);
         choices[PlayerState.eBowlingTeam] = new ChoiceTile(Root, "ball", "BOWL", "chase afterwards", OnClickBowligBtn);
-        countdown = new Countdown(Root, 360) { Place = Place.Bottom(70) };
+        // Below the words lies the coin.
+        countdown = new Countdown(Root, 360) { Place = Place.Bottom(276) };
     }
 
     private void Say(string words)
@@ -50,7 +51,7 @@ public sealed partial class TossWindow
     /// <summary>Left and right of the captains.</summary>
     private static float Beside(PlayerState side) => side == PlayerState.eBattingTeam ? -660 : 660;
 
-    /// <summary>What each side does now stands beside its captain: ours is the right one.</summary>
+    /// <summary>What each side does now stands beside its captain: ours is the left one, as everywhere.</summary>
     private void ShowDecision(PlayerState ours)
     {
         coin.SetActive(false);
@@ -87,7 +88,7 @@ public sealed partial class TossWindow
         public void Settle(bool isOurs)
         {
             const float ours = 690;
-            var place = new Vector2(isOurs ? ours : -ours, -10);
+            var place = new Vector2(isOurs ? -ours : ours, -10);
             (who, IsChosen, TakesInput) = (isOurs ? "You" : "They", isOurs, false);
             this.CancelTweens();
             if (!ActiveSelf) (At, Scale) = (place, 0.6f);

@@ -21,7 +21,7 @@ public sealed class InningsBreakTests
 
         var lines = Game.All<Widget>().Where(each => StandsOn(each, card!)).Select(static line => line.Caption).ToArray();
         Assert.Contains(made, lines);
-        Assert.Contains(lines, line => line.StartsWith($"{runs}/", StringComparison.Ordinal));
+        Assert.StartsWith($"{runs}/", Game.All<SideScore>().Single(each => StandsOn(each, card!)).Score, StringComparison.Ordinal);
         Assert.Contains($"{need} {runs + 1} TO WIN", lines);
         Assert.Contains(lines, line => line.EndsWith(next, StringComparison.Ordinal));
         // The board above still tells what they made, until the others begin.

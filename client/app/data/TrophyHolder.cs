@@ -68,7 +68,8 @@ public sealed class TrophyHolder
                 _ when tour >= 0 => $"{missing} {{cup}} TO TOUR {tour + 1}",
                 // Two numbers with a TO between them would be a riddle.
                 "coins" => $"{missing} MORE {{cup}} BRING {{coin}} {look}", "gems" => $"{missing} MORE {{cup}} BRING {{gem}} {look}",
-                "character" => $"{missing} {{cup}} TO LEGEND {look}", _ => $"{missing} {{cup}} TO {look}",
+                "character" => $"{missing} {{cup}} TO LEGEND {look}", "bundle" => $"{missing} {{cup}} TO A BOOSTER PACK",
+                _ => $"{missing} {{cup}} TO {look}",
             };
         }
     }

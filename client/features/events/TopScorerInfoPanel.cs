@@ -7,7 +7,8 @@ public sealed class TopScorerInfoPanel : Widget
 {
     private readonly PopupFrame frame;
     private readonly Icon picture;
-    private readonly Label text, page;
+    private readonly Label text;
+    private readonly PageDots page;
     private readonly KeyButton back, forward;
     private IReadOnlyList<(string Pin, string Text)> rules = [];
     private int shown;
@@ -17,9 +18,10 @@ public sealed class TopScorerInfoPanel : Widget
         Place = Place.Fill();
         new Veil(this).Clicked += () => SetActive(false);
         frame = new PopupFrame(this, "", 1000, 660, () => SetActive(false));
-        picture = new Icon(frame, "bat", 230) { Place = Place.Top(90) };
-        text = new Label(frame, "", Style.Heading) { Place = Place.Top(348, 820, 170), Wrap = true };
-        page = new Label(frame, "", Style.Tag, Colour.Quiet) { Place = Place.Bottom(34) };
+        var ground = new MownGround(frame, Role.Cherry) { Place = Place.AlongTop(300, 64, 48, 48) };
+        picture = new Icon(ground, "bat", 220) { Place = Place.Centre() };
+        text = new Label(frame, "", Style.Heading) { Place = Place.Top(392, 820, 170), Wrap = true };
+        page = new PageDots(frame) { Place = Place.Bottom(36) };
         back = new KeyButton(frame, "left", () => SwitchPage(shown - 1)) { Place = Place.Left(-44), Name = "page before" };
         forward = new KeyButton(frame, "right", () => SwitchPage(shown + 1)) { Place = Place.Right(-44), Name = "next page" };
         SetActive(false);
@@ -37,7 +39,8 @@ public sealed class TopScorerInfoPanel : Widget
     private void SwitchPage(int to)
     {
         shown = to;
-        (picture.Pin, text.Text, page.Text) = (rules[to].Pin, rules[to].Text, $"{to + 1}/{rules.Count}");
+        (picture.Pin, text.Text) = rules[to];
+        page.Show(to, rules.Count);
         picture.Punch(1.15f, 0.3f);
         back.SetActive(to > 0);
         forward.SetActive(to < rules.Count - 1);

@@ -35,8 +35,7 @@ public sealed class StarPlayerProfilePage : Widget
         private readonly bool isBatter;
         private readonly BaseCharacterLoader stage;
         private readonly Panel card;
-        private readonly Column nobody;
-        private readonly Label name, level, stars;
+        private readonly Label nobody, name, level, stars;
         private readonly HonourBadge[] honours = new HonourBadge[3];
 
         public Side(SceneObject parent, bool isBatter, InfoPop info)
@@ -47,13 +46,14 @@ public sealed class StarPlayerProfilePage : Widget
                 Place = new Place(new(isBatter ? 0 : 0.5f, 0), new(isBatter ? 0.5f : 1, 1), new(0.5f), default, default),
             };
             stage = new BaseCharacterLoader(half);
-            nobody = new Column(half) { Place = Place.Centre(-230, -20), Gap = 20, Across = Lean.Middle };
-            _ = new Icon(nobody, "star", 200);
-            _ = new Label(nobody, "PLAY A MATCH\nTO FIND YOUR STAR", Style.Strong, Colour.White) { Outline = 5, Align = Align.Centre };
+            nobody = new Label(half, "PLAY A MATCH\nTO FIND YOUR STAR", Style.Label, Colour.White)
+            {
+                Place = Place.Bottom(56, x: -215), Outline = 6, Drop = 4, Align = Align.Centre,
+            };
             nobody.SetActive(false);
-            card = new Panel(half) { Place = Place.Centre(210, -6, 440, 690) };
+            card = new Panel(half) { Place = Place.Centre(192, -6, 476, 660) };
             new TitlePlate(card, isBatter ? "BEST BATTER" : "BEST BOWLER") { Place = Place.Top(-36) };
-            name = new Label(card, "", Style.Title) { Place = Place.Top(64, 390) };
+            name = new Label(card, "", Style.Title) { Place = Place.Top(64, 420) };
             level = new Label(card, "", Style.Tag, Colour.Quiet) { Place = Place.TopLeft(44, 148) };
             stars = new Label(card, "", Style.Heading) { Place = Place.TopRight(44, 134) };
             var rows = new Column(card) { Place = Place.Fill(28, 204, 28, 30), Across = Lean.Stretch, Gap = 18 };
@@ -72,12 +72,15 @@ public sealed class StarPlayerProfilePage : Widget
             var all = StarSystem.Instance.HonoursOf(isBatter);
             for (var i = 0; i < honours.Length; i++) honours[i].Show(all[i], legend == null ? 0 : all[i].ValueOf(record));
             nobody.SetActive(legend == null && isMyProfile);
+            stage.GrowDown(Place.Bottom(0, 840, 780, -215));
             if (legend == null)
             {
-                stage.UnloadCharacter();
+                // Whoever will take it up stands there then.
+                if (!isMyProfile) stage.UnloadCharacter();
+                else if (isBatter) stage.LoadGearBat(OwnGear.ChosenGearLook(ModelMeshType.eBat));
+                else stage.LoadGearBall(OwnGear.ChosenGearLook(ModelMeshType.eBall));
                 return;
             }
-            stage.GrowDown(Place.Bottom(0, 840, 780, -215));
             // Whoever has taken somebody's place since the last visit comes with a flash.
             var isNew = isMyProfile && !legend.mCharacterId.ToString().Equals(Preferences.GetText(Memory), StringComparison.OrdinalIgnoreCase);
             stage.LoadCharacter(legend, then: isNew ? stage.Honour : null);

@@ -16,9 +16,9 @@ public sealed class TourInfoWindowPropeties(int tourIndex, Action? closeAction =
 public sealed class TourInfoWindow : APanelController<TourInfoWindowPropeties>
 {
     private readonly List<Widget> pages = [];
-    private readonly List<PageDot> dots = [];
     private PopupFrame frame = null!;
     private KeyButton back = null!, forward = null!;
+    private PageDots dots = null!;
     private int shown;
 
     private TourData Tour => DataContainer.Instance.toursData.ToursDataList[Properties!.tourIndex - 1];
@@ -30,8 +30,7 @@ public sealed class TourInfoWindow : APanelController<TourInfoWindowPropeties>
         frame = new PopupFrame(Root, "", 1180, 800, OnClickCloseBtn);
         back = new KeyButton(frame, "left", () => ShowPage(shown - 1)) { Place = Place.Left(-44), Name = "page before" };
         forward = new KeyButton(frame, "right", () => ShowPage(shown + 1)) { Place = Place.Right(-44), Name = "next page" };
-        var row = new Row(frame) { Place = Place.Bottom(26), Gap = 16 };
-        for (var i = 0; i < 4; i++) dots.Add(new PageDot(row));
+        dots = new PageDots(frame) { Place = Place.Bottom(26) };
     }
 
     protected override void OnPropertiesSet()
@@ -108,11 +107,8 @@ public sealed class TourInfoWindow : APanelController<TourInfoWindowPropeties>
     private void ShowPage(int index)
     {
         shown = Math.Clamp(index, 0, pages.Count - 1);
-        for (var i = 0; i < pages.Count; i++)
-        {
-            pages[i].SetActive(i == shown);
-            dots[i].IsOn = i == shown;
-        }
+        for (var i = 0; i < pages.Count; i++) pages[i].SetActive(i == shown);
+        dots.Show(shown, pages.Count);
         back.SetActive(shown > 0);
         forward.SetActive(shown < pages.Count - 1);
     }
@@ -121,18 +117,6 @@ public sealed class TourInfoWindow : APanelController<TourInfoWindowPropeties>
     {
         UIFrame.Instance!.HidePanel(ScreenId);
         Properties!.closeAction?.Invoke();
-    }
-
-    private sealed class PageDot(SceneObject parent) : PaintedWidget(parent, "dot")
-    {
-        private bool isOn;
-
-        public bool IsOn { get => isOn; set => Show(ref isOn, value); }
-        protected override object? Appearance => isOn;
-        protected override System.Numerics.Vector2 Measure(float width) => new(26);
-
-        protected override void Paint(Pen pen, SkiaSharp.SKRect box) =>
-            pen.Plate(Pen.Grow(box, isOn ? 0 : -5), box.Width / 2, isOn ? pen.Theme[Role.Own].Base : pen.Theme[Role.Paper].Deep);
     }
 
     /// <summary>The highest level that counts for a rarity.</summary>

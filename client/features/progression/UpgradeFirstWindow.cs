@@ -38,8 +38,9 @@ public sealed class UpgradeFirstWindow : APanelController<UpgradeFirstProperties
         BePopup();
         new Veil(Root);
         frame = new PopupFrame(Root, "", 980, 640, Leave);
-        new Image(frame, "face_" + TutorialV2Controller.tutorialData.Coach) { Place = Place.TopLeft(48, 78, 170, 170), Radius = 24 };
-        words = new Label(frame, "", Style.Body) { Place = Place.TopLeft(246, 78, 680, 170), Wrap = true, Align = Align.Left };
+        var coach = new MownGround(frame, Role.Sky) { Place = Place.TopLeft(64, 76, 180, 180) };
+        new Image(coach, "face_" + TutorialV2Controller.tutorialData.Coach) { Place = Place.Fill(4, 8, 4, 0), Radius = Theme.Current.Radius.L };
+        words = new Label(frame, "", Style.Body) { Place = Place.TopLeft(276, 76, 640, 180), Wrap = true, Align = Align.Left };
         faces = new Row(frame) { Place = Place.Top(284), Gap = 24 };
         var buttons = new Row(frame) { Place = Place.Bottom(44), Gap = 24 };
         new Button(buttons, "PLAY", OnPlay, Role.Secondary) { Name = "play without upgrade" };

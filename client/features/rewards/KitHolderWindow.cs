@@ -28,8 +28,8 @@ public sealed class KitHolderWindow : APanelController<KitHolderProperties>
     {
         BePopup();
         new Veil(Root);
-        frame = new PopupFrame(Root, "", 1120, 790, Close);
-        var ground = new MownGround(frame, Role.Sky) { Place = Place.TopLeft(48, 76, 460, 440) };
+        frame = new PopupFrame(Root, "", 1120, 850, Close);
+        var ground = new MownGround(frame, Role.Sky) { Place = Place.TopLeft(48, 76, 460, 500) };
         bag = new LootCaseContainer(ground) { Place = Place.Fill(), Radius = Theme.Current.Radius.L, Near = 18 };
         tour = new Label(ground, "", Style.Heading, Colour.White) { Place = Place.Top(20, 420), Outline = 5 };
         time = new TimerPlate(ground) { Place = Place.Bottom(20) };

@@ -32,7 +32,7 @@ public sealed partial class SettingWindowV2
         var own = new Row(window) { Place = Place.BottomRight(52, 37), Gap = 16 };
         playerId = new Label(own, "", Style.Note, Colour.Quiet);
         new Button(own, "COPY", CopyAction, Role.Plain) { Size = new(130, 60), Style = Style.Tag };
-        leave = new Button(window, "LEAVE GAME", () => Doors.AskToLeave(Root), Role.Plain) { Place = Place.Bottom(34, 260, 66, -190), Style = Style.Tag };
+        leave = new Button(window, "LEAVE GAME", () => Doors.AskToLeave(Root), Role.Plain) { Place = Place.Bottom(34, 260, 66), Style = Style.Tag };
         (Legal, Ask) = (new LegalPage(Root), new Question(Root));
         pages = new()
         {

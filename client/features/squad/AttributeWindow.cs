@@ -18,7 +18,7 @@ public sealed class AttributeWindowProperty(bool isBatsman, string playerId, Act
 public sealed class AttributeWindow : AWindowController<AttributeWindowProperty>
 {
     private const int Least = 10, Most = 100;
-    private const float tweeningDelay = 0.5f;
+    private const float tweeningDelay = 0.5f, WordsFrom = 796;
 
     /// <param name="classDescription">Who gains most by it.</param>
     public sealed record AttributeDetail(AttributeType Type, string attributeHeader, string attributeDescription, string classDescription);
@@ -47,7 +47,7 @@ public sealed class AttributeWindow : AWindowController<AttributeWindowProperty>
     private TabStrip tabs = null!;
     private PopupFrame frame = null!;
     private AttributeIconAnimation preview = null!;
-    private Label header = null!, text = null!, kinds = null!, value = null!, own = null!;
+    private Label whose = null!, header = null!, text = null!, kinds = null!, value = null!, own = null!;
     private ClassRow classes = null!;
     private Slider bar = null!;
     private Tween? sweep;
@@ -64,28 +64,29 @@ public sealed class AttributeWindow : AWindowController<AttributeWindowProperty>
     protected override void Build()
     {
         BePopup();
-        frame = new PopupFrame(Root, "", 1400, 840, UI_Close) { Place = Place.Centre(0, -30, 1400, 840) };
-        new Panel(frame, PanelKind.Well) { Place = Place.Fill(34, 44, 34, 34), Radius = Theme.Current.Radius.L };
-        var sheet = new Panel(frame) { Place = Place.Fill(34, 136, 34, 34), Seam = false };
-        var ground = new MownGround(sheet, Role.Own) { Place = Place.TopLeft(24, 24, 700, 610) };
+        // Its tabs stand where others have their title.
+        frame = new PopupFrame(Root, "", 1400, 740, UI_Close) { Place = Place.Centre(0, -36, 1400, 740) };
+        frame.TitlePlate.SetActive(false);
+        var ground = new MownGround(frame, Role.Own) { Place = Place.TopLeft(48, 48, 700, 644) };
         preview = new AttributeIconAnimation(ground) { Place = Place.Fill(10) };
-        var words = new Column(sheet) { Place = Place.TopLeft(764, 34, 540), Gap = 18, Across = Lean.Start };
+        var words = new Column(frame) { Place = Place.TopLeft(WordsFrom, 56, 540), Gap = 18, Across = Lean.Start };
+        whose = new Label(words, "", Style.Tag, Colour.Quiet) { Align = Align.Left };
         header = new Label(words, "", Style.Heading) { Align = Align.Left };
         text = new Label(words, "", Style.Body) { Size = new(530, 0), Wrap = true, Align = Align.Left };
         classes = new ClassRow(words);
         kinds = new Label(words, "", Style.Body, Colour.Quiet) { Size = new(530, 0), Wrap = true, Align = Align.Left };
-        value = new Label(sheet, "", Style.Hero) { Place = Place.TopLeft(764, 440) };
-        bar = new Slider(sheet) { Place = Place.TopLeft(764, 546, 510, 34), Least = Least, Most = Most, Step = 1, Name = "skill" };
+        value = new Label(frame, "", Style.Hero) { Place = Place.TopLeft(WordsFrom, 480) };
+        bar = new Slider(frame) { Place = Place.TopLeft(WordsFrom, 588, 540, 34), Least = Least, Most = Most, Step = 1, Name = "skill" };
         bar.ValueChanged += ShowValue;
-        own = new Label(sheet, "", Style.Strong, Colour.Gain) { Place = Place.TopLeft(764, 596, 530), Align = Align.Left };
+        own = new Label(frame, "", Style.Strong, Colour.Gain) { Place = Place.TopLeft(WordsFrom, 640, 550), Align = Align.Left };
     }
 
     protected override void OnPropertiesSet()
     {
         if (Properties == null) SetProperties(new AttributeWindowProperty(isBatsman: true, UserSession.Instance.Squad.FirstOrDefault("")));
-        frame.Title = Properties!.isBatsman ? "BATTER ATTRIBUTES" : "BOWLER ATTRIBUTES";
+        whose.Text = Properties!.isBatsman ? "BATTER ATTRIBUTES" : "BOWLER ATTRIBUTES";
         tabs.OrNull()?.Destroy();
-        tabs = new TabStrip(frame, ChangeTab, LegendSkills.NamesFor(Properties.isBatsman)) { Place = Place.TopLeft(66, 56), TabWidth = 300 };
+        tabs = new TabStrip(frame, ChangeTab, LegendSkills.NamesFor(Properties.isBatsman)) { Place = Place.TopLeft(48, -80), TabWidth = 300 };
         ChangeTab(0);
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.PopupOpen);
     }

@@ -129,7 +129,7 @@ public sealed class PlayerCompareWindow : AWindowController<PlayerComparePropert
     /// <summary>A legend on his stage: his name above, what kind of player he is below, and the way to his page.</summary>
     private sealed class Side : Widget
     {
-        private const float StageHigh = 776, UsualHeight = 830, NameAt = 728;
+        private const float StageHigh = 748, UsualHeight = 830, NameAt = 704;
 
         private readonly BaseCharacterLoader stage;
         private readonly Label name, kind, nobody;

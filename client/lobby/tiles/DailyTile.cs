@@ -33,7 +33,7 @@ public sealed class DailyTile(SceneObject parent) : LobbyTile(parent, "gift", "D
 
     protected override void PaintMarks(Pen pen, SKRect box)
     {
-        if (gift != null) pen.Pin("gift", box.Right - 12, box.Bottom - 86, 46);
+        if (gift != null) pen.Pin("gift", box.Right - 34, box.Bottom - 68, 46);
         base.PaintMarks(pen, box);
     }
 }

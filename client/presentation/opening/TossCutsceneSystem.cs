@@ -23,8 +23,8 @@ public sealed class TossCutsceneSystem : Component
     {
         if (Object.Get<StadiumIntroCutscene>() is { } flight) flight.IsEnabled = false;
         spot = new SceneObject("Toss") { Position = new Vector3(2.6f, 0, 0), LocalEuler = new Vector3(0, -90, 0) };
-        ours = Captain(Ours, Ours.CaptainBeside()!, -Apart, 24);
-        theirs = Captain(Theirs, Theirs.CaptainBeside(Ours.characterSharedDataList.Take(1))!, Apart, -24);
+        ours = Captain(Ours, Ours.CaptainBeside()!, Apart, -24);
+        theirs = Captain(Theirs, Theirs.CaptainBeside(Ours.characterSharedDataList.Take(1))!, -Apart, 24);
         drone = new SceneObject("Drone", spot)
         {
             LocalPosition = new Vector3(0, 2.15f, 0), LocalScale = new Vector3(1.5f),

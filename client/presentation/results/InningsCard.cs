@@ -8,15 +8,20 @@ public sealed class InningsCard : Panel
 {
     public const float CardWidth = 884, CardHeight = 604;
 
-    private const float Line = 50, First = 88, Letters = 30, NoteLine = 34;
+    private const float Line = 50, First = 74, HeadHigh = 96, OverEdge = 36, Letters = 30, NoteLine = 34;
 
     /// <param name="isOurs">Our side bats.</param>
     public InningsCard(SceneObject? parent, Team batting, Team bowling, bool isOurs) : base(parent)
     {
         Name = "innings";
-        OwnBand(isOurs, $"{(isOurs ? "YOU" : "THEY")} BATTED", $"{batting.totalScore}/{batting.totalWickets}",
-            $"{Overs(bowling.totalBalls)} OV   EXTRAS {bowling.extras}");
-        Head(First, "BATTING", "R", "B", "4s", "6s");
+        var head = new SideScore(this, isOurs)
+        {
+            Place = Place.Top(-OverEdge, CardWidth - 64, HeadHigh),
+        };
+        if (isOurs) head.ShowMe();
+        else head.ShowOpponent();
+        (head.Score, head.Overs) = ($"{batting.totalScore}/{batting.totalWickets}", $"{Overs(bowling.totalBalls)} OV   EXTRAS {bowling.extras}");
+        Head(First, isOurs ? "YOU BATTED" : "THEY BATTED", "R", "B", "4s", "6s");
         var row = First + Line;
         foreach (var batter in batting.batsmanStats.Take(TeamDataHolder.Batters))
         {
@@ -30,7 +35,7 @@ public sealed class InningsCard : Panel
             row += Line;
         }
         row += 12;
-        Head(row, "BOWLING", "O", "W", "R", "DOTS");
+        Head(row, isOurs ? "THEY BOWLED" : "YOU BOWLED", "O", "W", "R", "DOTS");
         row += Line;
         foreach (var bowler in bowling.bowlerStats.Where(static each => each.perBallData.Count > 0).Take(4))
         {
@@ -75,14 +80,6 @@ public sealed class InningsCard : Panel
     /// <summary>13 balls read 2.1.</summary>
     public static string Overs(int balls) => balls % 6 == 0 ? $"{balls / 6}" : $"{balls / 6}.{balls % 6}";
 
-    private void OwnBand(bool isOurs, string who, string score, string more)
-    {
-        var band = new Band(this, isOurs ? Engine.Role.Sky : Engine.Role.Cherry) { Place = Place.AlongTop(70) };
-        _ = new Label(band, who, Style.Label, Colour.White) { Place = Place.Left(26), Outline = 3 };
-        _ = new Label(band, score, Style.Heading, Colour.White) { Place = Place.Centre(), Outline = 4 };
-        _ = new Label(band, more, Style.Tag, Colour.White) { Place = Place.Right(24) };
-    }
-
     private void Head(float y, string title, params ReadOnlySpan<string> columns)
     {
         _ = new Label(this, title, Style.Tag, Colour.Quiet) { Place = Place.TopLeft(28, y + 8), Align = Align.Left };
@@ -100,21 +97,8 @@ public sealed class InningsCard : Panel
         // On the picture: beside the name one reads how he got out.
         if (isStar) _ = new Icon(this, "star", 32) { Place = Place.TopLeft(48, y + 18) };
         for (var i = 0; i < columns.Length; i++)
-            _ = new Label(this, columns[i], Style.Strong, i == 0 ? Colour.Ink : colour) { Place = Column(i, y + 4), TextSize = Letters };
+            _ = new Label(this, columns[i], Style.Strong, i == 0 && columns[0] != "-" ? Colour.Ink : colour) { Place = Column(i, y + 4), TextSize = Letters };
     }
 
     private static Place Column(int number, float y) => Place.TopRight(24 + (3 - number) * 104, y, 96, 38);
-
-    private sealed class Band(SceneObject parent, Role role) : PaintedWidget(parent, "band")
-    {
-        protected override object? Appearance => role;
-
-        protected override void Paint(Pen pen, SkiaSharp.SKRect box)
-        {
-            using var ground = Pen.Down(box, pen.Theme[role].Base, pen.Theme[role].Deep);
-            using var shape = new SkiaSharp.SKRoundRect();
-            shape.SetRectRadii(box, [new(26, 26), new(26, 26), default, default]);
-            pen.Canvas.DrawRoundRect(shape, ground);
-        }
-    }
 }

@@ -15,9 +15,7 @@ public sealed class MatchSummaryPanel : Widget
         var (first, second) = weFirst ? (book.myTeamStats, book.oppnTeamStats) : (book.oppnTeamStats, book.myTeamStats);
         _ = new Label(this, WinningText(book, won), Style.Title, Colour.White) { Place = Place.Centre(0, 436, 1700), Outline = 6, Drop = 5 };
         const float gap = 40;
-        PlateOf(weFirst).Place = Place.Centre(-(InningsCard.CardWidth + gap) / 2, 326, InningsCard.CardWidth, 96);
-        PlateOf(!weFirst).Place = Place.Centre((InningsCard.CardWidth + gap) / 2, 326, InningsCard.CardWidth, 96);
-        var cards = new Row(this) { Place = Place.Centre(0, -34), Gap = gap };
+        var cards = new Row(this) { Place = Place.Centre(0, 4), Gap = gap };
         _ = new InningsCard(cards, first, second, weFirst) { Size = new(InningsCard.CardWidth, InningsCard.CardHeight) };
         _ = new InningsCard(cards, second, first, !weFirst) { Size = new(InningsCard.CardWidth, InningsCard.CardHeight) };
         var left = new Row(this) { Place = Place.BottomLeft(Theme.Current.Canvas.Side, Theme.Current.Canvas.Bottom) };
@@ -29,15 +27,6 @@ public sealed class MatchSummaryPanel : Widget
         _ = new Button(this, UserSession.Instance.MatchPlayed <= 1 ? "CONTINUE" : "EXIT TO LOBBY",
             static () => VsWindow.Leave(VsWindowSignals.Lobby), Role.Primary)
             { Place = Place.BottomRight(Theme.Current.Canvas.Side, Theme.Current.Canvas.Bottom) };
-    }
-
-    /// <summary>Over each innings, whose it was.</summary>
-    private SideScore PlateOf(bool isOurs)
-    {
-        var plate = new SideScore(this, isOurs);
-        if (isOurs) plate.ShowMe();
-        else plate.ShowOpponent();
-        return plate;
     }
 
     /// <summary>Not even the last mark has parted the sides.</summary>

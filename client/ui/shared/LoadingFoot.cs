@@ -14,7 +14,7 @@ public sealed class LoadingFoot : Panel
         // Below everybody's shoes.
         Place = Place.Bottom(28, 1400, 172);
         words = new Label(this, "", Style.Body, Colour.White) { Place = Place.Top(14, 1300, 84), Wrap = true, Name = "tip" };
-        Bar = new Bar(this) { Place = Place.Bottom(26, 1180, 44, -60), Name = "progress" };
+        Bar = new Bar(this) { Place = Place.Bottom(26, 1150, 44, -75), Name = "progress" };
         _ = new RollingMark(Bar);
         var percent = new Label(this, "0%", Style.Heading, Colour.White) { Place = Place.BottomRight(32, 20, 130, 56) };
         // The number goes with the ball that rolls, not ahead of it.

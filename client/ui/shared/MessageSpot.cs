@@ -98,6 +98,9 @@ public sealed class MessageSpot(SceneObject parent, string name) : Widget(parent
                 case MessageSpot other:
                     if (other != this && other.size.Y > 0) things.Add(new(other.Centre, other.size, Message));
                     break;
+                case VanishingPopupItem hint:
+                    things.Add(new(hint.Centre, new(hint.Width, hint.Height), Message));
+                    break;
                 case PopupFrame or TitlePlate or Cheer:
                     things.Add(new(widget.Middle, new(widget.Width, widget.Height), Word));
                     break;

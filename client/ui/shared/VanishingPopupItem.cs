@@ -73,7 +73,8 @@ public sealed class VanishingPopupItem : PaintedWidget
         return ActiveSelf && apart.X < room.X && apart.Y < room.Y;
     }
 
-    private Vector2 Centre => At + Measure(0) / 2 * itemTypes switch
+    /// <summary>Of the plate, on the canvas.</summary>
+    public Vector2 Centre => At + Measure(0) / 2 * itemTypes switch
     {
         VanishingPopupItemTypes.ArrowDown => Vector2.UnitY, VanishingPopupItemTypes.ArrowLeft => Vector2.UnitX,
         VanishingPopupItemTypes.ArrowRight => -Vector2.UnitX, _ => -Vector2.UnitY,

@@ -9,7 +9,7 @@ public sealed class ShowcaseSummary : ShowcasePart
     private const float LargestCard = 1.35f, BesideFew = 620;
     private const int MostColumns = 8, Few = 4;
 
-    private static readonly Vector2 Room = new(1780, 690);
+    private static readonly Vector2 Room = new(1780, 630);
 
     private readonly Widget page;
     private readonly Grid cards;
@@ -20,7 +20,7 @@ public sealed class ShowcaseSummary : ShowcasePart
         page = new Widget(window.Root, "summary") { Place = Place.Fill() };
         new Label(page, "YOU GOT", Style.Hero, Colour.White) { Place = Place.Top(44), Outline = 7, Drop = 5 };
         cards = new Grid(page, MostColumns) { Place = Place.Centre(0, 36), Cell = new(232, 356), Gap = new(26, 60), LastRow = Lean.Middle };
-        useHint = new Label(page, "CLICK A REWARD TO USE IT", Style.Label, Colour.White) { Place = Place.Bottom(172), Outline = 5 };
+        useHint = new Label(page, "CLICK A REWARD TO USE IT", Style.Label, Colour.White) { Place = Place.Bottom(190), Outline = 5 };
     }
 
     public bool IsOpen => page.ActiveSelf;

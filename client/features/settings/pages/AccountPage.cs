@@ -45,7 +45,7 @@ public sealed class AccountPage(SettingWindowV2 window) : SettingsPage(window), 
         if (AppConfig.Servers.IsHere)
             _ = new Button(figures, "LOOK", static () => Browser.OpenURL(AppConfig.Servers.Api + Routes.FiguresPage), Role.Secondary)
             {
-                Size = new(230, 84), Style = Style.Label,
+                Size = new(230, 74), Style = Style.Label,
             };
         _ = new Toggle(figures, Settings.isAnalytics, static on =>
         {

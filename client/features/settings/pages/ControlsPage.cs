@@ -16,7 +16,7 @@ public sealed class ControlsPage(SettingWindowV2 window) : SettingsPage(window)
             Buttons("COACH", "Learn batting and bowling from the first ball.", ("RULES", ShowRules), ("MEET COACH", MeetCoach));
         }
         Buttons("KEYS", "All keyboard and gamepad controls.", ("SHOW", keys.Open));
-        Slider(SettingTabs.Controls, 4, "MARKER", "Bowling: how fast it follows your mouse.");
+        Slider(SettingTabs.Controls, 4, "MARKER", "Bowling: how fast it moves.");
         // Last, because they come and go with the way one bats: what lies under the hand stays there.
         if (OlderWays.BattingChoice == 0) BuildScope();
         Switch("TIMING BAR", "Shows when to hit. Off: only while you're still learning.", Settings.keepsTimingBar,
@@ -53,11 +53,11 @@ public sealed class ControlsPage(SettingWindowV2 window) : SettingsPage(window)
                 Settings.SetValue(0, tab, index);
                 Window.RefreshContent();
             });
-        Slider(tab, 1, "AIM", "Batting: how fast the scope follows your mouse.");
+        Slider(tab, 1, "AIM", "Batting: how fast the scope moves.");
         // Whoever releases to hit has only one way to hold it.
         if (isSwipe)
             Choice(tab, 3, "HANDS", "Scope and swipe change sides.", ["Normal", "Swapped"], Settings.invertControl, index => Settings.SetValue(3, tab, index));
-        else Slider(tab, 2, "DIRECTION", "How fast arrow keys turn it.");
+        else Slider(tab, 2, "DIRECTION", "Batting: how fast arrow keys turn it.");
     }
 
     private void ShowRules()

@@ -22,7 +22,7 @@ public sealed class GamePage(SettingWindowV2 window) : SettingsPage(window)
         });
         Switch("SKIP REPLAYS", "A click skips replays and celebrations.", Settings.skipsFilms, static on => Settings.skipsFilms = on);
         var highlights = Line("HIGHLIGHTS", "Watch a match's best moments again.").Controls;
-        new Button(highlights, "SAVED MATCHES", ShowKeptMatches, Role.Secondary) { Size = new(310, 84), Style = Style.Label };
+        new Button(highlights, "SAVED MATCHES", ShowKeptMatches, Role.Secondary) { Size = new(310, 74), Style = Style.Label };
         _ = new Toggle(highlights, Settings.hasHighlights, static on => Settings.hasHighlights = on, "highlights");
         Buttons("DOWNLOADS", "What the game has saved on this computer.", ("SHOW", ShowDownloads));
         Switch("REMINDERS", "Tells you when a kit is ready, even after you quit.", Settings.hasReminders, static on => Settings.hasReminders = on);
@@ -46,10 +46,10 @@ public sealed class GamePage(SettingWindowV2 window) : SettingsPage(window)
             {
                 if (type > best) SettingWindowV2.ShowToast(ToastIcon.Error, "THIS SETTING IS NOT SUPPORTED FOR THIS DEVICE");
                 else if (type != now) AskForQuality(type);
-            }, type == now ? Role.Secondary : type > best ? Role.Disabled : Role.Plain) { Size = new(176, 84), Style = Style.Label, Name = $"picture {type}" };
+            }, type == now ? Role.Secondary : type > best ? Role.Disabled : Role.Plain) { Size = new(176, 74), Style = Style.Label, Name = $"picture {type}" };
         }
         if (now != suits)
-            _ = new Button(row, "RESET", () => AskForQuality(suits), Role.Plain) { Size = new(130, 70), Style = Style.Tag, Name = "picture reset" };
+            _ = new Button(row, "RESET", () => AskForQuality(suits), Role.Plain) { Size = new(130, 66), Style = Style.Tag, Name = "picture reset" };
     }
 
     private void ShowKeptMatches()

@@ -58,9 +58,9 @@ public abstract class SettingsPage(SettingWindowV2 window)
     protected void Slider(SettingTabs tab, int item, string title, string text)
     {
         var row = Line(title, text).Controls;
-        var reset = new Button(row, "RESET", null, Role.Plain) { Size = new(150, 70), Style = Style.Tag };
+        var reset = new Button(row, "RESET", null, Role.Plain) { Size = new(130, 66), Style = Style.Tag };
         var value = new Label(row, "", Style.Label) { Size = new(80, 40) };
-        Bind(tab, item, new Slider(row) { Size = new(460, 30), Name = $"{tab} {item}" }, value, reset);
+        Bind(tab, item, new Slider(row) { Size = new(410, 30), Name = $"{tab} {item}" }, value, reset);
     }
 
     /// <summary>Lets a knob set something between 0 and 100, with its number beside it and the way back to the usual one.</summary>

@@ -19,9 +19,9 @@ public abstract class CardSelectionController : Widget
         (this.maxSelection, this.task) = (maxSelection, task);
         // Whoever stands behind the cards is not what one looks at now.
         _ = new Veil(this) { Strength = 0.8f };
-        new Cheer(this, title, 92) { Place = Place.Centre(0, 425) }.Jump();
+        new Cheer(this, title, 92) { Place = Place.Centre(0, 446) }.Jump();
         hint = new Label(this, task, Style.Body, Colour.White) { Place = Place.Centre(0, -390), Outline = 5 };
-        var row = new Row(this) { Place = Place.Centre(0, 56), Gap = 36 };
+        var row = new Row(this) { Place = Place.Centre(0, 40), Gap = 36 };
         foreach (var legend in legends)
         {
             var card = new CharacterStatUI(row, legend, pitch, figures: figuresOf?.Invoke(legend.mCharacterId) ?? "");

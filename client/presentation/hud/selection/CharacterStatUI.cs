@@ -21,7 +21,7 @@ public sealed class CharacterStatUI : Widget
             Place = Place.Centre(), Scale = Large, Name = $"choose {Who}", Portrait = Portrait.Of(Who, isOurs),
             Rarity = PlayerCardInfo.RoleOf(legend.characterRarity),
             Level = player.mCurrentcharUpgradeLevelAfterCap, IsCapped = player.mCurrentcharUpgradeLevelAfterCap < player.mCurrentCharUpgradeLevel,
-            Needed = 0, Bats = legend.mBowlingClass == BowlingClass.eNone,
+            Skill = legend.SkillAt(player.mCurrentcharUpgradeLevelAfterCap), Needed = 0, Bats = legend.mBowlingClass == BowlingClass.eNone,
             Kind = legend.class_.ToUpperInvariant(),
         };
         (ability, standing) = (legend.abilityName.ToUpperInvariant(), $"{figures}\n{pitch.AdvantageOf(legend)}".Trim());

@@ -19,7 +19,7 @@ public sealed class OpponentCardController : Widget
         var middle = isAside ? 440 : 0;
         // Without a veil it stands before whatever the ground has there, also the boards of a hall.
         if (isAside) _ = new TitlePlate(this, title) { Place = Place.Centre(middle, 352) };
-        else new Cheer(this, title, 92) { Place = Place.Centre(0, 425) }.Jump();
+        else new Cheer(this, title, 92) { Place = Place.Centre(0, 446) }.Jump();
         hint = new Label(this, "Your opponent is choosing.", Style.Body, Colour.White) { Place = Place.Centre(middle, -376), Outline = 5 };
         var row = new Row(this) { Place = Place.Centre(middle, 40), Gap = Gap, TakesInput = false };
         foreach (var legend in candidates) opponetCards.Add(new CharacterStatUI(row, legend, pitch, isOurs: false));
