@@ -42,7 +42,6 @@ public sealed class ProfileTests : IDisposable
         player.Press("close");
         player.See("KEEP YOUR OLD BADGE?");
         player.Press("no");
-        player.Press("select badge");
         player.See("SQUAD BADGE UPDATED");
         player.Restart();
         player.See("TOP CAT");

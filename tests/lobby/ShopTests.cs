@@ -136,6 +136,8 @@ public sealed class ShopTests : IDisposable
         player.Press("SHOP");
         player.Press("STYLE");
         var shown = Shown();
+        // The best one hangs among the offers, too.
+        Assert.Distinct(shown[1..]);
         // Whom he wins meanwhile, and what he can pay by then, changes nothing before tomorrow.
         var rich = GetLegends();
         Assert.True(player.Network.AdvanceUntil(() => rich.IsCompleted));

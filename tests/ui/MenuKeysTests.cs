@@ -228,4 +228,19 @@ public sealed class MenuKeysTests : IDisposable
         Assert.Equal(["row"], pressed);
         Assert.Equal(1, list.Progress, 2);
     }
+
+    [Fact]
+    public void The_ring_begins_where_one_looks()
+    {
+        var shelves = new ScrollView(canvas, isVertical: false) { Place = Place.Centre(0, 0, 600, 300) };
+        var row = new Row(shelves);
+        for (var i = 0; i < 4; i++) _ = new Button(row, $"SHELF {i}", () => pressed.Add("shelf")) { Size = new(600, 200), Name = $"shelf {i}" };
+        game.Advance(0.1);
+        shelves.ScrollTo(game.See("shelf 2"), 0);
+        game.Advance(0.1);
+        var before = shelves.Offset;
+        Type(Key.Down);
+        game.Advance(0.3);
+        Assert.Equal(("shelf 2", before), (Overlays.Get<MenuKeys>(Overlays.Keys).Chosen?.Name, shelves.Offset));
+    }
 }

@@ -158,7 +158,8 @@ public sealed class ProfilePicEditPopup : APanelController
     {
         if (isPurchaseOnGoing) Trouble.Tell("Wait for purchase to complete");
         else if (chosen is { } tried && IsOwned(tried) && tried.Id != Me.userBadgeId)
-            question.Open("KEEP YOUR OLD BADGE?", $"You tried on {tried.DisplayName}, but didn't select it.", () => UIFrame.Instance!.HidePanel(ScreenId));
+            question.Open("KEEP YOUR OLD BADGE?", $"You tried on {tried.DisplayName}, but didn't select it.",
+                () => UIFrame.Instance!.HidePanel(ScreenId), () => _ = OnSelectBadgeAction(), mayStay: true);
         else UIFrame.Instance!.HidePanel(ScreenId);
     }
 }

@@ -40,7 +40,8 @@ public static class StyleShelf
         void Show(InventoryBtnType kind, int page, int button)
         {
             InventoryItem[] stock = [.. InventoryItem.Of(kind, null)];
-            foreach (var item in Hang(today, kind.ToString(), stock, [.. stock.Where(IsOnSale).Where(IsInReach)], 1, NameOf, NameOf))
+            foreach (var item in Hang(today, kind.ToString(), stock, [.. stock.Where(IsOnSale).Where(IsInReach)], 1, NameOf,
+                static (one, other) => one.Is(other)))
                 _ = new ShopCommonItem(shelf, item, kind, () => TryOn(item, page, button));
         }
     }
@@ -65,18 +66,20 @@ public static class StyleShelf
             each is { enabled: true, locked: false })
             .Select(static legend => InventoryItem.Of(eFullBody, legend).Skip(1).Select(outfit => new Jersey(legend, outfit)).ToArray())];
         Jersey[] fresh = [.. jerseys.Select(static own => own.Where(static each => IsOnSale(each.Outfit) && IsInReach(each.Outfit)).ToArray())
-            .Where(static own => own.Length > 0).Select(static own => own[Today % own.Length])];
-        return Hang(today, nameof(eFullBody), jerseys.SelectMany(static each => each), fresh, Outfits, static each => each.Name, static each => each.Legend.id);
+            .Where(static own => own.Length > 0)
+            .Select(static (own, who) => own[(Today + who) % own.Length])];
+        return Hang(today, nameof(eFullBody), jerseys.SelectMany(static each => each), fresh, Outfits, static each => each.Name,
+            static (one, other) => one.Legend == other.Legend || one.Outfit.Name == other.Outfit.Name);
     }
 
     /// <summary>What hung there before stays, also when he has bought it; free places are filled in the day's own order.</summary>
-    /// <param name="kind">Of which there are never two.</param>
+    /// <param name="areAlike">Then they never hang side by side.</param>
     private static List<T> Hang<T>(ShopWindowOfDay today, string place, IEnumerable<T> all, IReadOnlyList<T> fresh, int places,
-        Func<T, string> name, Func<T, string> kind) where T : class
+        Func<T, string> name, Func<T, T, bool> areAlike) where T : class
     {
         var hung = (today.Things.GetValueOrDefault(place) ?? []).Select(known => all.FirstOrDefault(each => name(each) == known)).OfType<T>().ToList();
         for (var i = 0; i < fresh.Count && hung.Count < places; i++)
-            if (fresh[(int)((Today * places + i) % fresh.Count)] is var next && !hung.Exists(each => kind(each) == kind(next))) hung.Add(next);
+            if (fresh[(int)((Today * places + i) % fresh.Count)] is var next && !hung.Exists(each => areAlike(each, next))) hung.Add(next);
         today.Things[place] = [.. hung.Select(name)];
         return hung;
     }

@@ -30,9 +30,10 @@ public sealed class AttributeIconAnimation : Widget
     public AttributeIconAnimation(SceneObject parent) : base(parent, "preview")
     {
         reading = new Label(this, "", Style.Hero, Colour.White) { Place = Place.Top(18), Outline = 7, Drop = 5 };
-        note = new Label(this, "", Style.Strong, Colour.White) { Place = Place.AlongBottom(76, 8, 16, 16), Outline = 5, Wrap = true };
+        note = new Label(this, "", Style.Strong, Colour.White) { Place = Place.AlongBottom(76, 0, 16, 16), Outline = 5, Wrap = true };
+        // Beside the rope: below it one reads what the number means.
         var at = new Vector2(Bat + Rope * Metre, 0.25f);
-        rope = new Label(this, "ROPE", Style.Tag, Colour.White) { Place = new Place(at, at, new(0.5f, 1), new(0, -24), default), Outline = 5 };
+        rope = new Label(this, "ROPE", Style.Tag, Colour.White) { Place = new Place(at, at, new(0, 1), new(24, -12), default), Outline = 5 };
     }
 
     public void Init(AttributeType type, BowlingClass bowlingClass)

@@ -44,7 +44,7 @@ public sealed class UpgradeInfoPopUpWindow : AWindowController<UpgradeInfoPopUpW
         }
         var field = new Panel(frame, PanelKind.Float) { Place = Place.TopRight(48, 84, 560, 440), Radius = Theme.Current.Radius.L };
         preview = new AttributeIconAnimation(field) { Place = Place.Fill(10) };
-        when = new FlagMark(field, "") { Place = Place.TopLeft(18, 18) };
+        when = new FlagMark(field, "") { Place = Place.TopLeft(24, -18) };
         text = new Label(frame, "", Style.Body) { Place = Place.TopRight(48, 540, 560, 84), Wrap = true, TextSize = 26 };
         upgrade = new Button(frame, "", OnUpgrade, Role.Gain) { Place = Place.Bottom(38, 480, 116), Name = "upgrade now" };
         lacks = new Label(frame, "", Style.Heading) { Place = Place.Bottom(70, 900) };

@@ -135,7 +135,7 @@ public sealed class MenuKeys : Component
             (widget as TouchedPicture)?.Regarded(true);
         }
         Chosen = widget;
-        if (widget != null && ListOf(widget) is { } list && !list.Covers(widget.Middle)) list.ScrollTo(widget, 0.15f).InRealTime();
+        if (widget != null && !IsInView(widget)) ListOf(widget)!.ScrollTo(widget, 0.15f).InRealTime();
     }
 
     /// <summary>What turns the pages, where there is nothing else to turn.</summary>
@@ -186,6 +186,8 @@ public sealed class MenuKeys : Component
         if (Chosen is not { } from)
         {
             var all = Reachable().ToList();
+            // On a shelf or a list he begins where he looks.
+            if (all.Exists(IsInView)) all.RemoveAll(static each => !IsInView(each));
             Choose(Lit ?? all.LastOrDefault(static each => each is Button { Role: Role.Primary })
                 ?? all.Find(static each => !IsWayOut(each) && IsInPopup(each)) ?? all.Find(static each => !IsWayOut(each)) ?? all.FirstOrDefault());
             return;
@@ -214,8 +216,11 @@ public sealed class MenuKeys : Component
     {
         // Nothing covers what lies beyond the edge of the screen.
         if (Vector2.Clamp(widget.Middle, default, Canvases.Units) == widget.Middle && ReferenceEquals(Canvases.WidgetAt(widget.Middle), widget)) return true;
-        return ListOf(widget) is { } list && !list.Covers(widget.Middle) && IsBelow(Canvases.WidgetAt(list.Middle), list);
+        return !IsInView(widget) && ListOf(widget) is { } list && IsBelow(Canvases.WidgetAt(list.Middle), list);
     }
+
+    /// <summary>No list has to scroll to it.</summary>
+    private static bool IsInView(Widget widget) => ListOf(widget) is not { } list || list.Covers(widget.Middle);
 
     /// <summary>As if its list stood at its beginning: whoever goes on while it scrolls misses nothing.</summary>
     private static Vector2 PlaceOf(Widget widget) => ListOf(widget) is { Content: { } content } ? widget.Middle - content.At : widget.Middle;

@@ -27,6 +27,9 @@ public static class EveryWindow
         ("UIProfile", static () => Frame.OpenWindow(UIWindowName.UIProfile)),
         ("PlayerInfoWindow", static () => Frame.OpenWindow(UIWindowName.PlayerInfoWindow, new CardSignal(Legends[0]))),
         ("PlayerCompareWindow", static () => Frame.OpenWindow(UIWindowName.PlayerCompareWindow, new PlayerCompareProperties(Legends[0], Legends[1]))),
+        ("UpgradeInfoPopUpWindow", static () =>
+            Frame.OpenWindow(UIWindowName.UpgradeInfoPopUpWindow, new UpgradeInfoPopUpWindowProperty(Legends[0], static () => { }))),
+        ("UpgradeFirstWindow", static () => Frame.ShowPanel(nameof(UpgradeFirstWindow), new UpgradeFirstProperties(2, Legends[..5], static () => { }))),
         ("VideoPlayerWindow", static () => Frame.OpenWindow(UIWindowName.VideoPlayerWindow,
             new VideoPlayerWindowProperty(LegendFilm.Of(CharacterId.Revav, VideoPlayerInfoType.Ability), Legends[0].abilityName, Legends[0].abilityDescription))),
         ("AttributeWindow", static () => Frame.OpenWindow(UIWindowName.AttributeWindow)),
@@ -45,12 +48,26 @@ public static class EveryWindow
         ("UnlockPreview", static () => UnlockPreview.Show("ROOMS", RoomDoor.Trophies, RoomDoor.About, ("HOST A GAME", static () => { }))),
         ("TourInfoWindow", static () => Frame.ShowPanel(UIPanelName.TourInfoWindow, new TourInfoWindowPropeties(1))),
         ("OutOfGemsPopup", static () => Frame.ShowPanel(UIPanelName.OutOfGemsPopup, new OutOfGemsPopupProperties(40))),
+        ("KitHolderWindow", LookAtKit),
+        ("ConfirmPopupShop", static () => ConfirmationPopupShop.Ask("A KIT", static place => new KitContainPopup(place, Kit), 40, static () => { })),
+        ("RewardInfoWindow", static () => Showcase.Explain("character", Legends[0].id, 1, "DAY 7 REWARD")),
         ("GenericVideoPlayer", static () => LookAt(StadiumName.Outdoor_Jamaica)),
         ("HallPreview", static () => LookAt(StadiumName.Indoor_Kolkata)),
         ("KitSlotsFull", static () => Frame.ShowPanel(UIPanelName.GenericErrorPanel,
             new GenericErrorProperties(GenericErrorPopupType.KitSlotFullWarning, null, false, true, static () => { }, null, ("OPEN ONE", static () => { })))),
         ("Maintenance", static () => Frame.ShowPanel(UIPanelName.MaintenancePopup, new MaintenanceProperty(static () => { }, AppInfoPopup.MaintenancePopup))),
     ];
+
+    private static Chest Kit => DataContainer.Instance.chestHolder.Chests[0];
+
+    /// <summary>He has won it just now.</summary>
+    private static void LookAtKit()
+    {
+        UserSession.Instance.myUser.PrivateData.Chests[0] = new UserChests { ChestId = Kit.Id, Duration = Kit.UnlockTime };
+        Frame.HidePanel(UIPanelName.KitPanel);
+        Frame.ShowPanel(UIPanelName.KitPanel);
+        Game.Current.See("kit 1").Click();
+    }
 
     private static void LookAt(StadiumName ground)
     {
