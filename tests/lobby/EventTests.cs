@@ -122,6 +122,21 @@ public sealed class EventTests : IDisposable
     }
 
     [Fact]
+    public void Runs_count_though_the_game_was_closed_and_he_never_looks_there_again()
+    {
+        EnterEvent();
+        var (me, id) = (UserSession.Instance.UserId, EventAPIFetch.Instance.CurrentEvent!.Id);
+        player.Press("play event");
+        player.PlayMatch(Skill.Of("good"));
+        Assert.True(player.Network.AdvanceUntil(() => TopScorerScore.Kept is { Runs: > 0 }, 400));
+        var runs = TopScorerScore.Kept!.Runs;
+        player.Restart();
+        player.See("PLAY");
+        player.Network.Advance(50);
+        Assert.Equal(runs, player.Network.Backend.Do(me, call => call.Store.Get<Api.PlayerEventEntryResponse>(me, "event", id)!.TotalRuns));
+    }
+
+    [Fact]
     public void Whoever_turns_away_while_his_match_is_prepared_is_not_called_back_into_it()
     {
         EnterEvent();

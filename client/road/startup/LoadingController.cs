@@ -180,6 +180,8 @@ public sealed partial class LoadingController : GenericSingleton<LoadingControll
         Step();
         await MatchManager.Instance.Last.Settle();
         await MatchReports.Instance.CatchUp();
+        // Who closed the game in a match of an event has made his runs, whether he looks there again or not.
+        _ = EventAPIFetch.Instance.PostEventMatchResult();
         var isComplete = await new DataLoader().Init(Step);
         if (mine != attempt) return;
         if (!isComplete)
