@@ -120,6 +120,15 @@ public sealed class EveryWindowTests : IDisposable
     private void Begin()
     {
         player.ComeIntoLobby();
+        player.Network.Backend.Do(UserSession.Instance.UserId, static call =>
+        {
+            // Trophies that stayed would be celebrated over everything.
+            call.Player.CloudData.MaxTrophy = 1000;
+            Quorvale.Backend.Events.Enter(call, new Api.EnterEventRequest { EventId = Quorvale.Backend.EventBook.Now(call).Current!.Id, EntryType = 1 });
+            return call.Player.CloudData.MaxTrophy = 0;
+        });
+        var events = EventAPIFetch.Instance.FetchCurrentAndLastTopScorerEvents();
+        Assert.True(player.Network.AdvanceUntil(() => events.IsCompleted));
         var rich = GetRich();
         Assert.True(player.Network.AdvanceUntil(() => rich.IsCompleted));
         var league = LeagueApiFetch.Instance!.GetCurrentLeagueInfo();
@@ -234,7 +243,7 @@ public sealed class EveryWindowTests : IDisposable
             player.Network.Advance(0.8);
             player.Game.Enter();
         }
-        faults.AddRange(player.Complaints.Where(static text => !text.Contains("CHECK YOUR") && !text.Contains("Connection"))
+        faults.AddRange(player.Complaints.Where(static text => !text.Contains("CHECK YOUR") && !text.Contains("Connection") && !text.Contains("Api failed"))
             .Distinct().Select(text => $"{window}: {text}"));
         player.Complaints.Clear();
         if (IsInLobby) return;

@@ -24,6 +24,9 @@ public static class EveryWindow
     public static IReadOnlyList<(string Name, Action Open)> All { get; } =
     [
         .. Plain.Select(static each => (each.ToString(), (Action)(() => Frame.OpenWindow(each)))),
+        // For whoever has entered the event.
+        ("TopScorerMainUiWindow", static () => Frame.OpenWindow(UIWindowName.TopScorerMainUiWindow, new TopScorerMainUiWindowProperties(false))),
+        ("EventModeSquadWindow", static () => Frame.OpenWindow(UIWindowName.EventModeSquadWindow)),
         ("UIProfile", static () => Frame.OpenWindow(UIWindowName.UIProfile)),
         ("PlayerInfoWindow", static () => Frame.OpenWindow(UIWindowName.PlayerInfoWindow, new CardSignal(Legends[0]))),
         ("PlayerCompareWindow", static () => Frame.OpenWindow(UIWindowName.PlayerCompareWindow, new PlayerCompareProperties(Legends[0], Legends[1]))),
