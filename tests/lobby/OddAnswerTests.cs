@@ -99,7 +99,11 @@ public sealed class OddAnswerTests : IDisposable
         Change<GetPlayerDetailsReply>(Routes.GetPlayerDetails.Path, static reply => reply.User.PrivateData.Deck = null);
         Change<TourDetailsReply>(Routes.GetTourDetails.Path, static reply =>
         {
-            foreach (var tour in reply.TourDetails) tour.Mode.Clear();
+            foreach (var tour in reply.TourDetails)
+            {
+                tour.Mode.Clear();
+                tour.Condition.MaxTrophy = -1;
+            }
         });
         player.ComeIntoLobby();
         foreach (var (_, open) in EveryWindow.All)
@@ -114,13 +118,17 @@ public sealed class OddAnswerTests : IDisposable
     }
 
     [Theory]
-    [InlineData(0)]
-    [InlineData(999)]
-    public void Whoever_meets_a_team_that_nobody_can_field_plays_against_his_own_like(int legend)
+    [InlineData(CharacterId.Revav)]
+    [InlineData((CharacterId)999)]
+    // Who bowls can't keep wicket at the same time.
+    [InlineData(CharacterId.HardyShort, CharacterId.Whirligig, CharacterId.QuickSand, CharacterId.Barricade, CharacterId.Slingshot, CharacterId.Trishot,
+        CharacterId.Comet)]
+    public void Whoever_meets_a_team_that_nobody_can_field_plays_against_his_own_like(params CharacterId[] legends)
     {
         Change<GetRandomBotReply>(Routes.GetRandomBot.Path, reply =>
         {
-            foreach (var each in reply.BotData.TeamBotData.CharacterDataList) each.CharacterId = legend;
+            var team = reply.BotData.TeamBotData.CharacterDataList;
+            for (var i = 0; i < team.Count; i++) team[i].CharacterId = (int)legends[i % legends.Length];
         });
         player.ComeIntoLobby();
         player.Press("PLAY");
@@ -145,6 +153,25 @@ public sealed class OddAnswerTests : IDisposable
         player.Press("FRIENDS");
         player.Press("GIFTS");
         Assert.Equal([], player.Complaints);
+    }
+
+    [Fact]
+    public void Whoever_buys_what_this_version_does_not_know_goes_on_in_a_market_without_a_name()
+    {
+        Change<ListMarketActiveStore>(Routes.ListLMarketActiveStoreRecords.Path, static reply => reply.ActiveStore.Clear());
+        Change<GlobalRewardsResp>(Routes.PurchaseMarketItems.Path, static reply =>
+        {
+            reply.Coin = 0;
+            reply.TeamBadges.Add("from tomorrow");
+        });
+        player.ComeIntoLobby();
+        player.Press("SHOP");
+        player.Press("COINS");
+        player.Press("buy {coin} 100");
+        player.Press("pay");
+        player.Network.Advance(4);
+        player.Press("KITS");
+        player.See("buy ACE KIT", 5);
     }
 
     [Fact]

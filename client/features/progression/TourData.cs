@@ -13,7 +13,7 @@ public sealed class TourData
         Told = tour;
         foreach (var entry in tour.Condition?.MatchEntry ?? [])
         {
-            if (entry is { Id: "COIN", Type: "COIN" }) fee = entry.Unit;
+            if (entry is { Id: "COIN", Type: "COIN" }) fee = Math.Max(0, entry.Unit);
             if (entry.Id == "UNLOCK") unlockCond = entry.Unit;
         }
         locked = player.MaxTrophy < unlockCond;
@@ -37,7 +37,7 @@ public sealed class TourData
     public string logo => Told.LogoImg;
     public int winTrophy => Told.Condition?.WinTrophy ?? 0;
     public int loseTrophy => Told.Condition?.LossTrophy ?? 0;
-    public int maxTrophy => Told.Condition?.MaxTrophy ?? 0;
+    public int maxTrophy => Math.Max(0, Told.Condition?.MaxTrophy ?? 0);
     public int fee { get; }
     public int prize => fee * 2;
 

@@ -53,11 +53,8 @@ public sealed class ShopWindowDataFetch
     public async Task<bool> ReFetchMarketRecord()
     {
         var api = NetworkService.ApiService;
-        if (MainStoreId == null)
-        {
-            if (await api.ListActiveStoreData(null) is not { ActiveStore: [var store, ..] }) return false;
-            MainStoreId = store.Id;
-        }
+        // Where no store has a name the market shows what it has for everybody.
+        MainStoreId ??= (await api.ListActiveStoreData(null))?.ActiveStore.FirstOrDefault()?.Id;
         var isNews = false;
         if (await api.ListMarketPacksData(null, Most) is { MarketPacks.Count: > 0 } packs)
         {

@@ -43,7 +43,7 @@ public static class Till
     }
 
     private static bool IsSimple(IReadOnlyList<Gain> gains) =>
-        gains.All(static gain => gain.Type is RewardType.coins or RewardType.gems or RewardType.character_xp or RewardType.character);
+        gains.Count > 0 && gains.All(static gain => gain.Type is RewardType.coins or RewardType.gems or RewardType.character_xp or RewardType.character);
 
     /// <summary>Coins, gems and cards fly to where they are counted; what hides something is opened on the stage.</summary>
     /// <param name="then">Also when nothing came of it: the shelf may have been emptied from another device.</param>

@@ -17,7 +17,7 @@ internal static class BotFinder
         // A friendly costs nothing, so nobody asks whether he can pay for the tour.
         var (tour, tourId) = (tours.currentTourIndex, kind == MatchType.eFirstTraineeMatchOutdoor ? "" : tours.GetCurrentTourId());
         if (await Api.GetStadiumForBotAsync(tour, tourId, version, failed) is not { } ground) return null;
-        if (!Enum.TryParse<StadiumName>(ground.StadiumId, out var stadium) || stadium < 0)
+        if (!Enum.TryParse<StadiumName>(ground.StadiumId, out var stadium) || !Enum.IsDefined(stadium) || stadium < 0)
         {
             Log.Warn($"The backend names a ground that this version does not know: {ground.StadiumId}");
             stadium = StadiumName.Outdoor_Mumbai;
@@ -62,12 +62,12 @@ internal static class BotFinder
     private static TeamDataHolder CreateOpponentTeamDataFromServerTeamData(TeamDataBot? told, TeamDataHolder ours) =>
         TeamDataHolder.OfOpponent(IsTeam(told) ? told! : GetTeamDataBotObj(ours));
 
-    /// <summary>Legends whom this version knows, everybody once, and among them somebody who bowls.</summary>
+    /// <summary>Legends whom this version knows, everybody once, and among them somebody who bowls and somebody who keeps wicket to him.</summary>
     private static bool IsTeam(TeamDataBot? told)
     {
         CharacterId[] all = [.. told?.CharacterDataList.Select(static legend => (CharacterId)legend.CharacterId) ?? []];
         return all.Length >= TeamDataHolder.Batters && all.Distinct().Count() == all.Length && all.All(Legends.Knows)
-            && all.Any(static legend => Legends.Get(legend).mBowlingClass != BowlingClass.eNone);
+            && all.Select(static legend => Legends.Get(legend).mBowlingClass != BowlingClass.eNone).Distinct().Count() == 2;
     }
 
     /// <summary>The same as another player would be told.</summary>
