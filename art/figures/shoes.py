@@ -101,8 +101,9 @@ def boots(body):
                 c.bridge(prev, ring, mat)
             prev = ring
     calf = {"LowerLeg.L": 1}
-    round_(((0.082, 0.092, -0.004, {"Foot.L": .7, "LowerLeg.L": .3}), (0.112, 0.099, 0.000, {"Foot.L": .4, "LowerLeg.L": .6}), (0.138, 0.102, 0.001, calf), (0.150, 0.103, 0.002, calf), (0.200, 0.108, 0.004, calf), (0.240, 0.113, 0.006, calf)), "Shoes")
+    round_(((0.082, 0.092, -0.004, {"Foot.L": .7, "LowerLeg.L": .3}), (0.112, 0.099, 0.000, {"Foot.L": .4, "LowerLeg.L": .6}), (0.138, 0.099, 0.001, calf), (0.150, 0.099, 0.002, calf), (0.200, 0.096, 0.006, calf), (0.240, 0.098, 0.009, calf)), "Shoes")
+    # The upper one is turned in, down to the leg: the trousers don't stand in a barrel.
     # Both bands begin and end well within the shaft: it bends with the ankle, and they would stand off it.
-    round_(((0.230, 0.100, 0.006, calf), (0.238, 0.119, 0.006, calf), (0.260, 0.120, 0.006, calf), (0.268, 0.113, 0.006, calf), (0.262, 0.092, 0.006, calf)), "Sole")
-    round_(((0.145, 0.092, 0.002, calf), (0.148, 0.1075, 0.002, calf), (0.168, 0.1090, 0.003, calf), (0.171, 0.094, 0.003, calf)), "Sole")
+    round_(((0.230, 0.092, 0.009, calf), (0.236, 0.103, 0.009, calf), (0.256, 0.105, 0.009, calf), (0.263, 0.099, 0.009, calf), (0.258, 0.062, 0.009, calf)), "Sole")
+    round_(((0.145, 0.092, 0.002, calf), (0.148, 0.1030, 0.002, calf), (0.166, 0.1025, 0.003, calf), (0.169, 0.092, 0.003, calf)), "Sole")
     return shoes(body) + [c.mirrored().build("Shaft", 0)]

@@ -41,7 +41,8 @@ public sealed class Introductions(LobbyWindow lobby, IReadOnlyList<LobbyTile> ti
     /// <param name="once">Where it is kept that he has heard it.</param>
     private void Introduce(Widget what, string words, string? once = null) => lobby.After(SecondsToArrive, () =>
     {
-        if (VanishTextPopUp.Instance.IsSaying || UIFrame.Instance!.IsPanelOpen(nameof(UIController.UIPanelName.MissionToastMsgPanel)))
+        if (VanishTextPopUp.Instance.IsSaying || GenericToastMsg.Instance.IsTelling
+            || UIFrame.Instance!.IsPanelOpen(nameof(UIController.UIPanelName.MissionToastMsgPanel)))
         {
             // One thing after the other.
             Introduce(what, words, once);

@@ -84,8 +84,21 @@ public sealed class LobbyOffers(LobbyWindow lobby)
         var reply = await NetworkService.ApiService.GetAchievementProgressionAsync(static _ => { });
         var reached = reply?.Details.FirstOrDefault(static each => each.AchLvl > Preferences.GetInt(AchievementTold + each.Id));
         if (reached == null || lobby.IsDestroyed || !lobby.IsQuiet) return;
-        Preferences.Set(AchievementTold + reached.Id, reached.AchLvl);
-        GenericToastMsg.Instance.ShowToast(ToastIcon.None, $"{{star}} ACHIEVEMENT: {reached.DisplayName}");
-        SoundManager.Instance.PlaySFXSound(UIInteractionSounds.ObejctiveCompleteUIFeedBack);
+        Tell();
+
+        void Tell()
+        {
+            const float untilRead = 1;
+            // One thing after the other.
+            if (VanishTextPopUp.Instance.IsSaying)
+            {
+                lobby.After(untilRead, Tell);
+                return;
+            }
+            if (!lobby.IsQuiet) return;
+            Preferences.Set(AchievementTold + reached.Id, reached.AchLvl);
+            GenericToastMsg.Instance.ShowToast(ToastIcon.None, $"{{star}} ACHIEVEMENT: {reached.DisplayName}");
+            SoundManager.Instance.PlaySFXSound(UIInteractionSounds.ObejctiveCompleteUIFeedBack);
+        }
     }
 }

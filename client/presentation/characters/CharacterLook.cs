@@ -137,7 +137,7 @@ public sealed class CharacterLook : Component
         LayBatAside();
         animator.Hold("LiftCup", mirrored: false, "Shoulder.L", "UpperArm.L", "LowerArm.L", "Hand.L", "Fingers.L", "Fingertips.L", "Thumb.L");
         trophy.SetParent(animator.Bone("Hold.L"));
-        (trophy.LocalPosition, trophy.LocalEuler, trophy.LocalScale) = (new Vector3(0, 0.02f, 0), new Vector3(180, 0, 0), new Vector3(0.6f));
+        (trophy.LocalPosition, trophy.LocalEuler, trophy.LocalScale) = (new Vector3(0, -0.045f, 0.03f), new Vector3(140, 0, -36), new Vector3(0.45f));
     }
 
     public void TryOn(ModelMeshType part, string item) => figure.Wear(part, item);

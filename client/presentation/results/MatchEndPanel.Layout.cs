@@ -266,7 +266,7 @@ public sealed partial class MatchEndPanel
     {
         (true, 0) => AnimIdForBowlerAndFielder.Fielding_Catch_Celebration_Common_v2,
         (true, 1) => AnimIdForBowlerAndFielder.Reaction_Positive_FielderWicketCelebration,
-        (true, _) => AnimIdForBowlerAndFielder.Fielding_Catch_Celebration_Common_v3,
+        (true, _) => AnimIdForBowlerAndFielder.Reaction_Positive_WicketCelebrationBowler,
         (false, 1) => AnimIdForBowlerAndFielder.Reaction_Negative_FielderCloseNotRunOut_v2,
         (false, 0) => AnimIdForBowlerAndFielder.Reaction_Negative_Disappointed,
         _ => AnimIdForBowlerAndFielder.Reaction_Negative_DisappointedCasual,

@@ -16,6 +16,9 @@ public sealed class GenericToastMsg : Component
     private ToastPlate mainTrans = null!;
     private MessageSpot toastObj = null!;
 
+    /// <summary>It stands there to be read.</summary>
+    public bool IsTelling => toastObj.ActiveSelf;
+
     public static GenericToastMsg Instance => Overlays.Get<GenericToastMsg>(Overlays.Toast);
 
     protected override void OnCreated()

@@ -104,6 +104,8 @@ public sealed class BattingFeedbackController : Component
             ShotFate.Boundary => MetresShortOfSix is { } missing ? new(Subject.Six, WhyNoSix(output, power, angle, missing)) : null,
             ShotFate.Board => BetterBoard(angle),
             ShotFate.Covered => WhyCovered(output, power, dot, angle, forMore),
+            ShotFate.Gap when IsPerfect(output) && match.IsOutdoor && match.mBatsmanManager.Gaps.TurnToGap(angle) is { } turn =>
+                new(Subject.Gap, $"WELL HIT, BUT A FIELDER CUT IT OFF: AIM {Side(angle, turn)}{KeyFor(turn)}"),
             _ => null,
         };
         if (hint is { } more) TellWithNextBall(more);

@@ -50,7 +50,7 @@ internal sealed class Portraits(UniCamController director) : Crew(director)
         {
             var eye = UsualEye(who.RootPosition with { Y = 0 }, heading, beside, ahead);
             if (!HasPictureForHimself(who, eye) || Vector3.Distance(Standpoints.OnField(eye), eye) > 0.1f) continue;
-            var faults = (Standpoints.IsBeforeBareWall(who.RootPosition, eye) ? 2 : 0) + (IsAnybodyCut(who, eye) ? 1 : 0);
+            var faults = (Standpoints.IsBeforeBareWall(who.RootPosition, eye) || GrowStumpsBefore(eye) ? 2 : 0) + (IsAnybodyCut(who, eye) ? 1 : 0);
             if (faults < least) (best, least) = (eye, faults);
             if (least == 0) break;
         }
@@ -74,6 +74,21 @@ internal sealed class Portraits(UniCamController director) : Crew(director)
             if (apart > most) (best, most) = (eye, apart);
         }
         return best;
+    }
+
+    /// <summary>Somebody stands right behind a wicket: from there it would rise between his legs.</summary>
+    private bool GrowStumpsBefore(Vector3 eye)
+    {
+        const float close = 2.5f, wide = 0.55f;
+        return IsAnybody(who => IsBehind(who.RootPosition, ThrowBallEnd.eWkEnd) || IsBehind(who.RootPosition, ThrowBallEnd.eBowlerEnd));
+
+        bool IsBehind(Vector3 at, ThrowBallEnd end)
+        {
+            var (stumps, way) = (Standpoints.Stumps(end) with { Y = 0 }, (at - eye) with { Y = 0 });
+            if (Vector3.Distance(stumps, at with { Y = 0 }) > close) return false;
+            var (share, from) = (Vector3.Dot(stumps - eye, way) / way.LengthSquared(), eye with { Y = 0 });
+            return share < 1 && Vector3.Distance(from + way * share, stumps) < wide;
+        }
     }
 
     private bool IsAnybodyCut(Character who, Vector3 eye)

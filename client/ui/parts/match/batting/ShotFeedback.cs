@@ -102,7 +102,7 @@ public sealed class ShotFeedback : Row
     public Vector2 PowerAt => rest is { } place ? power.Middle - At + place : power.Middle;
 
     /// <summary>Where it goes is known a moment later than how it was hit.</summary>
-    public string Placement { set => placement.Set(value, isFault: value is not ("IN THE GAP" or "ON THE BOARD")); }
+    public string Placement { set => placement.Set(value, isFault: value is not ("IN THE GAP" or "ROOM TO RUN" or "ON THE BOARD")); }
 
     public void Hide(float seconds = 0.1f)
     {
