@@ -1,6 +1,7 @@
 using Quorvale.Analytics;
 using Quorvale.Engine;
 using Quorvale.Tests.Network;
+using SkiaSharp;
 
 namespace Quorvale.Tests;
 
@@ -243,7 +244,6 @@ public sealed class RoomTests : TwoPlayers
         Guest.See("NO ROOM HAS THIS CODE");
     }
 
-    /// <summary>He has minimised the game to write his friend the code.</summary>
     /// <summary>His line comes back while both stand in the room, and brings his record with it: the price is paid there.</summary>
     [Fact]
     public void Whoever_gets_back_what_his_room_has_cost_sees_it()
@@ -259,6 +259,7 @@ public sealed class RoomTests : TwoPlayers
         static int Gems() => UserSession.Instance.Gems;
     }
 
+    /// <summary>He has minimised the game to write his friend the code.</summary>
     [Fact]
     public void Whoever_was_away_for_a_minute_still_waits_in_his_room()
     {
@@ -273,6 +274,31 @@ public sealed class RoomTests : TwoPlayers
         Network.Advance(63);
         Assert.True(Host.Sees("TELL YOUR FRIEND THIS CODE"));
         Assert.Equal(0, restarts);
+    }
+
+    [Fact]
+    public void A_friend_looks_as_he_has_dressed_himself()
+    {
+        var code = OpenRoom();
+        var (guest, bought) = In(Guest, static () =>
+        {
+            // Both have the same squad: two of the first one would look like a mirror.
+            var captain = DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(UserSession.Instance.Squad[1])!;
+            var shirt = InventoryItem.Of(InventoryBtnType.eUpperBody, captain)[1].Ids.First();
+            captain.characterCoustumeIdHolder.PutOn(captain.mCharacterId, ModelMeshType.eUpperbody, shirt);
+            return (Id: UserSession.Instance.UserId, Shirt: shirt);
+        });
+        Network.Backend.Do(guest, call =>
+        {
+            call.Player.VirtualGoods.Costumes.Add(new Api.Costume { Id = bought, Units = 1 });
+            return true;
+        });
+        Enter(code);
+        Host.See("MATCH FOUND");
+        Network.Advance(1);
+        var colour = SKColor.Parse(Tables.Get<OutfitEntry[]>("outfits").Single(each => bought.Contains($"_{each.Key}_")).Shirt);
+        Assert.Contains(colour, In(Host, static () => Game.All<Character>()
+            .Select(static each => each.Object.Get<ModelView>()!.Colours.GetValueOrDefault("Shirt")).ToArray()));
     }
 
     [Fact]

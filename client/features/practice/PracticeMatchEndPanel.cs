@@ -50,7 +50,8 @@ public sealed class PracticeMatchEndPanel : Widget
                 AnimIdForBowlerAndFielder.Fielding_Catch_Celebration_Common_v3)
             : (AnimIdForBowlerAndFielder.HomeLobby_FoldHands, AnimIdForBowlerAndFielder.HomeLobby_HandsOnHip,
                 AnimIdForBowlerAndFielder.Reaction_Negative_DisappointedCasual);
-        _ = new HeroStage(this, isForOpponent: false, 2.5f, 0.25f, (team[0], left), (TutorialV2Controller.tutorialData.Coach, middle), (team[1], right))
+        _ = new HeroStage(this, CharacterRole.Fielder, isForOpponent: false, 2.5f, 0.25f,
+            (team[0], left), (TutorialV2Controller.tutorialData.Coach, middle), (team[1], right))
         {
             Place = Place.Bottom(0, 1000, 900, Aside),
         };

@@ -52,7 +52,7 @@ public sealed partial class CustomRoomMatchMaking
     private void Stand(CharacterSharedData? captain, bool isForOpponent)
     {
         if (captain != null)
-            new HeroStage(captains, isForOpponent, 2.3f, 0,
+            new HeroStage(captains, CharacterRole.Himself, isForOpponent, 2.3f, 0,
                 (captain.mCharacterId, isForOpponent ? AnimIdForBowlerAndFielder.HomeLobby_HandsOnHip : AnimIdForBowlerAndFielder.HomeLobby_FoldHands))
             { Place = Place.Bottom(150, 520, 760, isForOpponent ? 610 : -610) };
     }

@@ -224,7 +224,8 @@ public sealed partial class MatchEndPanel
         var shown = heroes.Concat(mine.Select(static each => each.mCharacterId)).Distinct().Take(3).ToArray();
         if (shown.Length == 3)
         {
-            var stage = new HeroStage(this, isForOpponent: false, 2.05f, 0.38f, (shown[1], Mood(won, 0)), (shown[0], Mood(won, 1)), (shown[2], Mood(won, 2)))
+            var stage = new HeroStage(this, CharacterRole.Fielder, isForOpponent: false, 2.05f, 0.38f,
+                (shown[1], Mood(won, 0)), (shown[0], Mood(won, 1)), (shown[2], Mood(won, 2)))
                 { Place = In(west, Place.Top(Plates - 450, 1150, 720)) };
             if (won) stage.GiveTrophy();
             else
@@ -240,7 +241,7 @@ public sealed partial class MatchEndPanel
         }
         if (MatchManager.Instance.Opponent?.Team.CaptainBeside(mine.Where(each => shown.Contains(each.mCharacterId))) is { } captain)
             // His plate hides where the picture ends.
-            new HeroStage(this, isForOpponent: true, 1.36f, 0.25f, (captain.mCharacterId, Mood(!won && !IsDraw, 1)))
+            new HeroStage(this, CharacterRole.Fielder, isForOpponent: true, 1.36f, 0.25f, (captain.mCharacterId, Mood(!won && !IsDraw, 1)))
             {
                 Place = In(east, Place.Top(Plates - 435, 600, 509)),
             };

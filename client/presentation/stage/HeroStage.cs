@@ -10,10 +10,11 @@ public sealed class HeroStage : LiveStage
 
     private readonly Character[] legends;
 
+    /// <param name="role">Whoever comes from the field wears his cap; before a match he is himself.</param>
     /// <param name="metres">How much of them is seen, from above their heads down.</param>
     /// <param name="above">How much more there is above them, for hands thrown up and tall men.</param>
     /// <param name="heroes">From the left; the middle one stands in front.</param>
-    public HeroStage(SceneObject? parent, bool isForOpponent, float metres, float above,
+    public HeroStage(SceneObject? parent, CharacterRole role, bool isForOpponent, float metres, float above,
         params ReadOnlySpan<(CharacterId Who, AnimIdForBowlerAndFielder Does)> heroes) : base(parent, "heroes")
     {
         legends = new Character[heroes.Length];
@@ -25,7 +26,9 @@ public sealed class HeroStage : LiveStage
                 LocalPosition = new Vector3(side * Apart, 0, MathF.Abs(side) * 0.5f), LocalEuler = new Vector3(0, 180 + side * 8, 0),
             };
             var legend = new SceneObject(heroes[i].Who.ToString(), place).Add<Character>();
-            legend.InitCharacter(Legends.Get(heroes[i].Who), CharacterRole.Fielder, isForOpponent);
+            legend.InitCharacter(Legends.Get(heroes[i].Who), role, isForOpponent,
+                isForOpponent ? MatchManager.Instance.Opponent?.Team.Find(heroes[i].Who)?.currentCostumes : null);
+            legend.LayBatAside();
             legend.PlayDirectAnimation(heroes[i].Does);
             legends[i] = legend;
         }

@@ -149,9 +149,12 @@ public sealed class CurrencyPlate : StripPlate
             .With(Eases.SineOut).Then(() => Punch());
     }
 
-    public override string Caption => Numbers.Grouped(amount);
+    public override string Caption => Written(amount);
     protected override object? Appearance => (pin, shown, Plus is null);
-    protected override float Length => Math.Max(70, Wide(Numbers.Grouped(Math.Max(shown, amount)), Style.Label)) + (Plus is null ? 104 : 172);
+    protected override float Length => Math.Max(70, Wide(Written(Math.Max(shown, amount)), Style.Label)) + (Plus is null ? 104 : 172);
+
+    /// <summary>However rich somebody is, his team and his academy keep their room.</summary>
+    private static string Written(long value) => value < 100_000_000 ? Numbers.Grouped(value) : $"{Numbers.Grouped(value / 1_000_000)}M";
 
     /// <summary>Nobody is called to the shop: its key lights up when somebody reaches for it.</summary>
     protected override void Draw(Brush brush)
@@ -164,7 +167,7 @@ public sealed class CurrencyPlate : StripPlate
     {
         pen.Pin(pin, plate.Left + 18, plate.MidY, 76);
         if (Plus != null) pen.Glyph("plus", plate.Right - 35, plate.MidY, 26, SKColors.White.WithAlpha(130));
-        pen.Text(Numbers.Grouped(shown), Plus is null ? plate.Right - 24 : plate.Right - 78, plate.MidY, Style.Label, SKColors.White, Align.Right);
+        pen.Text(Written(shown), Plus is null ? plate.Right - 24 : plate.Right - 78, plate.MidY, Style.Label, SKColors.White, Align.Right);
     }
 }
 
