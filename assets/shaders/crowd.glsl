@@ -14,6 +14,6 @@ vec4 paint() {
     vec3 n = normalize(vec3(-normalize(worldAt.xz) * 0.8, 0.6)).xzy;
     float turn = acos(clamp(dot(normalize(worldAt.xz), joyFrom.xy), -1.0, 1.0));
     arrived = smoothstep(-0.25, 0.25, 0.35 + joyFrom.z * 2.6 - turn);
-    return vec4(throughAir(shineFlat(orFloor(people(uv, tint.rgb), distance(worldAt, taken.xyz)), n) * (0.24 + 0.58 * openness) * (1.0 - 0.42 * night), 0.8), 1.0);
+    return vec4(throughAir(shineFlat(orFloor(people(uv, tint.rgb), distance(worldAt, taken.xyz)), n) * (0.24 + 0.58 * openness) * (1.0 - 0.26 * night), 0.8), 1.0);
 }
 #endif

@@ -12,10 +12,13 @@ public sealed record Surroundings
     public SKColor SunColour { get; init; } = new(255, 238, 214);
     public float SunStrength { get; init; } = 1.42f;
 
-    /// <summary>Up to three more lights from afar. They throw no shadows; on the two lower qualities they are left out.</summary>
-    public IReadOnlyList<FarLight> Others { get; init => (field, OtherLights) = (value, FarLight.ForShaders(value)); } = [];
+    /// <summary>Up to three more lights from afar. They throw no shadows; on the two lower qualities they come from everywhere.</summary>
+    public IReadOnlyList<FarLight> Others { get; init => (field, OtherLights, SpreadLight) = (value, FarLight.ForShaders(value), FarLight.Spread(value)); } = [];
 
     internal Vector4[] OtherLights { get; private init; } = FarLight.ForShaders([]);
+
+    /// <summary>What is left of them there.</summary>
+    internal Vector3 SpreadLight { get; private init; }
 
     /// <summary>Light from above and from the ground.</summary>
     public SKColor FromSky { get; init; } = new(173, 191, 225);
@@ -59,6 +62,14 @@ public sealed record Surroundings
 public readonly record struct FarLight(Vector3 From, SKColor Colour, float Strength)
 {
     private const int Most = 3;
+
+    internal static Vector3 Spread(IReadOnlyList<FarLight> lights)
+    {
+        const float share = 0.45f;
+        var sum = Vector3.Zero;
+        foreach (var light in lights) sum += light.Colour.ToLight() * light.Strength;
+        return sum * share;
+    }
 
     /// <summary>For each its direction, then its light.</summary>
     internal static Vector4[] ForShaders(IReadOnlyList<FarLight> lights)

@@ -31,6 +31,24 @@ public sealed class StandsTests
         Assert.Empty(Fans());
     }
 
+    [Fact]
+    public void Wherever_a_ball_goes_there_are_people_to_show_who_are_glad_of_it_and_no_door_among_them()
+    {
+        const int away = 60, halfPicture = 5;
+        using var game = HeadlessHost.Start();
+        EnvironmentManager.Build(nameof(StadiumName.Outdoor_Sydney));
+        var fans = Game.First<CloseFans>()!;
+        for (var degrees = 0; degrees < 360; degrees += 10)
+            foreach (var side in new[] { 1, -1 })
+            {
+                var place = Assert.NotNull(fans.BlockOf(side, Angles.Ahead(degrees) * away)).Place;
+                Assert.Equal(side, Seating.SideOf((int)fans.Seats.Of(place).Seat));
+                Assert.True(MathF.Abs(float.DegreesToRadians(RingSeats.FromDoor(Angles.YawOf(place)))) * place.Length() > halfPicture);
+                // It is still the same side of the ground.
+                Assert.InRange(MathF.Abs(Angles.Between(degrees, Angles.YawOf(place))), 0, 75);
+            }
+    }
+
     private static SceneObject[] Fans() => [.. Game.All<ModelView>().Select(static view => view.Object)
         .Where(static thing => thing is { IsActive: true, Parent.Name: "Fans" } && thing.Name.StartsWith("Fan", StringComparison.Ordinal))];
 

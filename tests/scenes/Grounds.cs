@@ -5,7 +5,7 @@ namespace Quorvale.Scenes;
 
 /// <summary>
 /// A place by itself. PLACE names it, NIGHT=1 turns on the lights, HOUR=1 lets the sun sink, PITCH=Spin changes the pitch, SEEN says
-/// from where (x,y,z,pitch,yaw,view; fans: those in the stands), QUALITY how finely it is drawn, EVENT=TopScorer what is on.
+/// from where (x,y,z,pitch,yaw,view; fans: those in the stands, AROUND=200 at so many degrees), QUALITY how finely it is drawn, EVENT=TopScorer what is on.
 /// SAVE=FILE.png keeps a strip of pictures.
 /// </summary>
 public sealed class Grounds : TestScene
@@ -26,7 +26,7 @@ public sealed class Grounds : TestScene
         }
             .Add<Camera>(camera => camera.FieldOfView = seen[5]);
         if (place.Object.FindBelow("camera") is not null) place.Aim(camera, "camera");
-        if (Setting("SEEN") == "fans" && Game.First<CloseFans>()!.BlockOf(1, Vector3.UnitZ * 60) is { } block)
+        if (Setting("SEEN") == "fans" && Game.First<CloseFans>()!.BlockOf(1, Angles.Ahead(float.Parse(Setting("AROUND") ?? "0")) * 60) is { } block)
         {
             camera.Object.Position = block.Place
                 + Vector3.Transform(new Vector3(1.5f, 0.6f, 6.5f), Quaternion.CreateFromAxisAngle(Vector3.UnitY, float.DegreesToRadians(block.Yaw)));

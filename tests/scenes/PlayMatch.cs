@@ -5,7 +5,7 @@ namespace Quorvale.Scenes;
 
 /// <summary>
 /// A short match for a hand on the mouse: bat first. SCENE=PlayBatting tests/scenes/evening start FOLDER plays it by looking at
-/// pictures; with MATCHES=1 he has just begun.
+/// pictures; with MATCHES=1 he has just begun. PLACE=Outdoor_Sydney takes another ground, NIGHT=1 turns on the lights.
 /// </summary>
 public class PlayBatting : TestScene
 {
@@ -16,6 +16,7 @@ public class PlayBatting : TestScene
 
     protected virtual PlayerState Side => PlayerState.eBattingTeam;
     protected virtual StadiumName Stadium => StadiumName.Outdoor_Jamaica;
+    private StadiumName Place => Enum.TryParse<StadiumName>(Environment.GetEnvironmentVariable("PLACE"), out var place) ? place : Stadium;
 
     public override void Build()
     {
@@ -25,11 +26,11 @@ public class PlayBatting : TestScene
         BackendTables.TellOfTaunts();
         BackendTables.TellOfLegends();
         RemoteConfigService.Instance.InitialiseServices();
-        EnvironmentManager.Build(Stadium.ToString());
+        Ground(Place);
         var own = PlayedMatch.Squad(0);
         (own.Bat, own.Ball) = (IceBat, GoldenBall);
         own.characterSharedDataList = [.. own.characterSharedDataList.Select(static each => new CharacterSharedData(each.mCharacterId, Level))];
-        var match = ShortMatch.Start(new ShortMatchSetup(own, PlayedMatch.Squad(1), Side, Stadium: Stadium, LetsPlayerChoose: true)).Match;
+        var match = ShortMatch.Start(new ShortMatchSetup(own, PlayedMatch.Squad(1), Side, Stadium: Place, LetsPlayerChoose: true)).Match;
         (match.Sounds, match.Fixture.GetCurrentMatchCount) =
             (SoundManager.Instance, int.TryParse(Environment.GetEnvironmentVariable("MATCHES"), out var played) ? played : 9);
         if (Environment.GetEnvironmentVariable("KEEP") != null) Evening.Listen(hand: null);

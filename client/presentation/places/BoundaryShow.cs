@@ -52,8 +52,11 @@ public sealed class BoundaryShow : Component
             RainPaper(colours);
             return;
         }
-        // There, where the picture follows the ball, and a little around it.
-        var over = Angles.YawOf(Match.BallPosition);
+        // There, where one looks next, and a little around it. Who still looks where the ball went sees some of it, too.
+        const float elsewhere = 12;
+        var (over, crossing) = (Angles.YawOf(Stage(Match, Match.BallPosition)), Angles.YawOf(Match.BallPosition));
+        if (MathF.Abs(Angles.Between(over, crossing)) > elsewhere)
+            for (var i = -1; i <= 1; i++) Throw("Streamers", crossing + i * 6, 0.05f + MathF.Abs(i) * 0.09f, colours);
         for (var i = -2; i <= 2; i++) Throw("Streamers", over + i * (isSix ? 9 : 6), 0.05f + MathF.Abs(i) * 0.09f, colours);
         if (isSix)
             for (var i = -3; i <= 3; i++) Throw("Flames", over + i * 7 + 3.5f, 0.12f + (i + 3) * 0.07f);
@@ -62,6 +65,13 @@ public sealed class BoundaryShow : Component
         if (EnvironmentManager.Ground is { IsNight: true }) Fire(over, isSix ? 9 : 4, isSix ? 12 : 7, colours);
         else
             for (var i = -1; i <= 1; i += 2) Throw("Smoke", over + i * 13, 0.15f, colours[0]);
+    }
+
+    /// <summary>The way from the middle to those who have most reason to cheer, nearest to where the ball goes over the rope.</summary>
+    public static Vector3 Stage(PhysicsSceneManager match, Vector3 crossing)
+    {
+        var place = Game.First<CloseFans>()?.BlockOf(match.IsBatting ? 1 : -1, crossing)?.Place ?? RopeSeat.BesideScreens(crossing, 4);
+        return Vector3.Normalize(place with { Y = 0 });
     }
 
     /// <summary>Those who took it are celebrated all round the ground.</summary>

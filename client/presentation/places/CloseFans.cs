@@ -28,8 +28,8 @@ public sealed class CloseFans : Component
     private readonly List<Fan>[] kinds = [.. Enumerable.Range(0, Kinds).Select(static _ => new List<Fan>())];
     private readonly int[] taken = new int[Kinds];
 
-    /// <summary>The stands lie in the dark at night: so much of the light is missing there.</summary>
-    private const float Dusk = 0.28f;
+    /// <summary>By night the lamps of the stands are warm: in the cold light of the towers alone all faces would be grey.</summary>
+    private static readonly Vector3 LampLight = new(1, 0.9f, 0.78f);
     private readonly List<Fan> shown = [];
     private readonly List<SceneObject> chairs = [];
     private int chairsTaken;
@@ -42,7 +42,7 @@ public sealed class CloseFans : Component
     /// <summary>Those who stand there now.</summary>
     public IReadOnlyList<Fan> Shown => shown;
 
-    /// <summary>The middle of the nearest block that holds with a side, in its front rows, and the way they look there.</summary>
+    /// <summary>The nearest block that holds with a side, in its front rows, and the way they look there: as near to its middle as one sees only people.</summary>
     public (Vector3 Place, float Yaw)? BlockOf(int side, Vector3 near)
     {
         const float row = 2;
@@ -50,10 +50,20 @@ public sealed class CloseFans : Component
         var first = (int)Seats.Of(near).Seat / Seating.Block;
         for (var away = 0; away <= farthest; away++)
             foreach (var block in new[] { first + away, first - away })
-                if (Seats.Find(block * Seating.Block + Seating.Block / 2, (int)row + 3) is { } seat && Seating.SideOf(seat) == side
-                    && Seats.At(seat, row) is var found && !IsBehindScreen(found.Place))
-                    return found;
+                foreach (var aside in (ReadOnlySpan<int>)[0, 3, -3, 6, -6, 9, -9])
+                    if (Seats.Find(block * Seating.Block + Seating.Block / 2 + aside, (int)row + 3) is { } seat && Seating.SideOf(seat) == side
+                        && !IsBesideDoor(seat) && Seats.At(seat, row) is var found && !IsBehindScreen(found.Place))
+                        return found;
         return null;
+
+        // One would look at its white frame, and into the dark.
+        bool IsBesideDoor(int seat)
+        {
+            const int inPicture = 7;
+            for (var i = -inPicture; i <= inPicture; i++)
+                if (Seats.Find(seat + i, (int)row) == null) return true;
+            return false;
+        }
 
         // Before those at both ends of the pitch stands a white wall.
         bool IsBehindScreen(Vector3 at) => Place.m_BoundaryBoardManager is { Course.Gap: > 0 and var gap }
@@ -168,7 +178,7 @@ public sealed class CloseFans : Component
         if (chairsTaken == chairs.Count)
         {
             chairs.Add(Fan.Raise("Seat", Object));
-            if (Place.IsNight) Fan.Darken(chairs[^1], Dusk);
+            if (Place.IsNight) Fan.Light(chairs[^1], LampLight);
         }
         return chairs[chairsTaken++];
     }
@@ -187,7 +197,7 @@ public sealed class CloseFans : Component
         if (taken[kind] == of.Count)
         {
             of.Add(new Fan(kind, Object));
-            if (Place.IsNight) of[^1].Darken(Dusk);
+            if (Place.IsNight) of[^1].Light(LampLight);
         }
         return of[taken[kind]++];
     }

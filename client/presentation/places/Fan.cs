@@ -41,19 +41,19 @@ public sealed class Fan
     /// <summary>How much he is beside himself, from 0 to 1.</summary>
     public float Joy { get; set; }
 
-    /// <param name="share">Of the light that is missing.</param>
-    public void Darken(float share)
+    /// <param name="light">What is left of white.</param>
+    public void Light(Vector3 light)
     {
-        foreach (var part in new[] { Body, left, right }) Darken(part, share);
+        foreach (var part in new[] { Body, left, right }) Light(part, light);
     }
 
-    public static void Darken(SceneObject part, float share)
+    public static void Light(SceneObject part, Vector3 light)
     {
         var view = part.Get<ModelView>()!;
         view.IsAlike = true;
         foreach (var (material, colour) in Assets.Get<Model>("fans")!.Materials)
         {
-            var left = colour * (1 - share) * 255;
+            var left = colour * new Vector4(light, 1) * 255;
             view.Colour(material, new SkiaSharp.SKColor((byte)left.X, (byte)left.Y, (byte)left.Z));
         }
     }

@@ -18,7 +18,9 @@ internal sealed class Lighting(Easel easel, Viewpoint view, SunMap sun, Grains g
         program.Set(program.Place("sunFrom"), Vector3.Normalize(air.SunFrom));
         program.Set(program.Place("sunLight"), air.SunColour.ToLight() * air.SunStrength);
         program.Set(program.Place("skyLight"), air.FromSky.ToLight() * air.AmbientStrength);
-        program.Set(program.Place("groundLight"), air.FromGround.ToLight() * air.AmbientStrength);
+        // Where a shader has no time for the further lights, a little of them comes from all sides: whoever turns away from the sun wouldn't have a face.
+        var spread = program.Place("others") < 0 ? air.SpreadLight : Vector3.Zero;
+        program.Set(program.Place("groundLight"), air.FromGround.ToLight() * air.AmbientStrength + spread);
         program.Set(program.Place("haze"), new Vector4(air.Haze.ToLight(), air.HazeMost));
         program.Set(program.Place("hazeSeen"), air.Haze.ToVector().AsVector3());
         program.Set(program.Place("hazeReach"), new Vector2(air.HazeFrom, 1 / MathF.Max(air.HazeTo - air.HazeFrom, 0.01f)));
