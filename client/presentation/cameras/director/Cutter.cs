@@ -24,7 +24,7 @@ internal sealed class Cutter(UniCamController director) : Crew(director)
     public void LookForLife()
     {
         ComeToWantedPicture();
-        Rope.NoticeLostFour();
+        Rope.NoticeLostBall();
         dull = IsOpenForOthers && (!Onlooker.IsTold || IsStale) ? dull + Time.RealDelta : 0;
         if ((dull > Onlooker.Patience && Onlooker.MayCut || Rope.IsFourLost && !Stroke.IsShown) && ShowBestNow()) dull = 0;
     }

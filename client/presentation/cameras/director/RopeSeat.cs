@@ -48,6 +48,9 @@ public readonly record struct RopeSeat(float From, float Behind, float Beside, f
         return Turned(place, free - at);
     }
 
+    /// <summary>One of them is the background of whoever stands before this place of the rope.</summary>
+    public static bool IsAtScreen(Vector3 place) => BesideScreens(place, 1) != place;
+
     /// <summary>The doors of a stand are as high as those who sit beside them: from behind one there is only its roof to be seen.</summary>
     private static Vector3 BesideDoors(Vector3 place)
     {

@@ -20,13 +20,17 @@ internal sealed class Standpoints(UniCamController director) : Crew(director)
 
     public bool IsInWall(Vector3 eye) => !Match.IsOutdoor && Vector3.Clamp(eye, NearCorner, FarCorner) != eye;
 
-    /// <summary>The boards of a hall that are so near have no numbers any more: he would stand before nothing.</summary>
+    /// <summary>The boards of a hall that are so near have no numbers any more, and the white screens of a ground never had any: he would stand before nothing.</summary>
     public bool IsBeforeBareWall(Vector3 who, Vector3 eye)
     {
-        const float near = 11;
-        if (Match.IsOutdoor) return false;
+        const float near = 11, nearScreen = 42;
         var way = (who - eye) with { Y = 0 };
-        return Tables.Get<ArenaTable>("arena").ToWall(eye, way) * way.Length() < near;
+        if (!Match.IsOutdoor) return Tables.Get<ArenaTable>("arena").ToWall(eye, way) * way.Length() < near;
+        way = Vector3.Normalize(way);
+        var (from, rim) = (who with { Y = 0 }, Match.Fixture.GetCurrentStadiumSizeUnit);
+        var along = Vector3.Dot(from, way);
+        var away = MathF.Sqrt(MathF.Max(along * along + rim * rim - from.LengthSquared(), 0)) - along;
+        return away < nearScreen && RopeSeat.IsAtScreen(from + way * away);
     }
 
     /// <summary>So far from a place, and as much to one side as walls and boards allow.</summary>

@@ -60,19 +60,22 @@ public sealed class SwitchCam : Component
         stand.LookAt(new Vector3(0, 0.85f, along));
     }
 
-    /// <summary>Somebody waits below a high ball, right behind it: he is what one looks at.</summary>
-    private bool HidesCatcher
+    /// <summary>Whoever runs to the ball, or waits below it, is right behind it: he is what one looks at.</summary>
+    private bool HidesChaser
     {
         get
         {
             const float reach = 2.4f;
-            if (Match.Chase is { mIsCatchPossible: false, IsCatchTried: false } || Match.mFielderManager.GetActiveFielder is not { } catcher || Camera.Main is not { } camera) return false;
-            var feet = catcher.myCharacter.RootPosition;
+            if (Match.mFielderManager.GetActiveFielder is not { } chaser || Camera.Main is not { } camera) return false;
+            var feet = chaser.myCharacter.RootPosition;
             if (camera.ToScreen(feet).Z < 0.5f) return false;
             var (low, high, half) = (camera.ToCanvas(feet), camera.ToCanvas(feet + Vector3.UnitY * reach), new Vector2(frame.Width, frame.Height) / 2);
             return MathF.Abs(low.X - frame.Middle.X) < half.X + (high.Y - low.Y) / 4 && low.Y < frame.Middle.Y + half.Y && high.Y > frame.Middle.Y - half.Y;
         }
     }
+
+    /// <summary>He has faded before the large picture, and so in this one, too: there would be only grass.</summary>
+    private bool IsEmpty => runner is { myCharacter.IsSeen: false };
 
     /// <summary>What is not drawn at all gets no picture, and nobody wants to see an empty frame.</summary>
     protected override void OnUpdate()
@@ -82,7 +85,7 @@ public sealed class SwitchCam : Component
         Ride();
         if (left is { } seconds) left = seconds - Time.Delta;
         var goes = left <= 0;
-        frame.Opacity = Math.Clamp(frame.Opacity + (goes || IsTwice || HidesCatcher || !view.HasPicture ? -Time.Delta / goesIn : Time.Delta / comesIn), Unseen, 1);
+        frame.Opacity = Math.Clamp(frame.Opacity + (goes || IsTwice || HidesChaser || IsEmpty || !view.HasPicture ? -Time.Delta / goesIn : Time.Delta / comesIn), Unseen, 1);
         if (goes && frame.Opacity <= Unseen) frame.SetActive(false);
     }
 

@@ -148,7 +148,13 @@ public sealed class UniCamController : Component, IUniCamGroundEvents
     public void OnBatsmanBowled() => Film.IsHit = true;
     public void OnBallInField() => Film.Rope.Watch();
     public void OnFielderFieldTheBall(ThrowBallEnd throwBallEnd) => Film.Field.OnPickUp();
-    public void OnFielderCatch() => Film.Field.OnCatch();
+    public void OnFielderCatch()
+    {
+        // Those who run have lost.
+        EndRunPicture();
+        Film.Field.OnCatch();
+    }
+
     public void OnFielderKeepsBall() => Film.Cutter.CutTo(Film.Field.ShowWhoIsContent);
     public void OnFielderThrow(ThrowBallEnd throwBallEnd) => Film.Throw.OnThrow(throwBallEnd);
 

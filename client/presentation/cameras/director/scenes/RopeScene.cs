@@ -37,14 +37,17 @@ internal sealed class RopeScene(UniCamController director) : Crew(director)
     {
         get
         {
-            const float low = 2;
-            return IsNext && Match.Foresight.mIsHitBoundary && BallAt.Y < low;
+            const float low = 2, rising = 4;
+            return IsNext && Match.Foresight.mIsHitBoundary && BallAt.Y < low && Match.ActualBody.Velocity.Y < rising;
         }
     }
 
     public bool IsFourToCome => IsNext && Outlook.Result == BallResult.eFour && Match.Foresight.mIsHitBoundary;
 
-    public bool IsFourLost => unseen > LongestUnseen;
+    public bool IsFourLost => IsFourToCome && IsLost;
+
+    /// <summary>It is on its way to the rope, and out of the picture.</summary>
+    public bool IsLost => unseen > LongestUnseen;
 
     /// <summary>Up in the sky there is only a ball: below it somebody runs back to the rope.</summary>
     public bool IsHighFour => Outlook.Result == BallResult.eFour && Match.ShotForce.IsloftedShot && Match.ShotForce.mFinalVelocity.Y > CatchScene.LeastRise
@@ -76,8 +79,8 @@ internal sealed class RopeScene(UniCamController director) : Crew(director)
     }
 
     /// <summary>Once a frame.</summary>
-    public void NoticeLostFour() =>
-        unseen = IsFourToCome && !Match.mCameraController.IsLent && !Onlooker.Sees(BallAt) ? unseen + Time.RealDelta : 0;
+    public void NoticeLostBall() =>
+        unseen = IsNext && Match.Foresight.mIsHitBoundary && !Match.mCameraController.IsLent && !Onlooker.Sees(BallAt) ? unseen + Time.RealDelta : 0;
 
     /// <summary>From close by, or from where it comes to. False when one looks at it already.</summary>
     public bool FollowFour()

@@ -39,6 +39,8 @@ internal sealed class StrokeScene(UniCamController director) : Crew(director)
     {
         for (var waited = 0f; waited < seconds && !Rope.IsFourLost; waited += Time.Delta)
         {
+            // One has seen him hit it, and a six is worth a look into the sky.
+            if (waited >= SecondsAtBat && Rope.IsLost) break;
             // A ball that goes up and comes down again is half the story: the other half already runs to where it will fall.
             if (waited >= SecondsAtBat && Catch.IsSomebodyBelow && !Match.IsBatting) break;
             // One wants to understand the board before it is struck.
@@ -62,6 +64,7 @@ internal sealed class StrokeScene(UniCamController director) : Crew(director)
             // One still sees him who has hit it, and next whoever it comes to.
             then?.Invoke();
             if (Rope.IsFourToCome) Rope.FollowFour();
+            else if (Rope.IsLost && Outlook.SecondsOfChase > Onlooker.ShortestCut) FlyAfterBall();
             Director.Run(Rope.Await());
             Rope.Watch();
             yield break;
@@ -186,6 +189,11 @@ internal sealed class StrokeScene(UniCamController director) : Crew(director)
     {
         var way = Vector3.Abs(Match.ShotForce.mFinalVelocity);
         if (Rope.IsHighFour && Rope.FollowFour()) return;
+        if (Outlook.Result == BallResult.eSix)
+        {
+            FlyAfterBall();
+            return;
+        }
         // As long as he runs he would be small in the picture of his catch: one runs with him.
         if (Catch.IsSomebodyBelow && Outlook.SecondsOfChase > 2 * Onlooker.ShortestCut && Director.Show(PursuitView.Of(Director))) return;
         if (Catch.IsSomebodyBelow || Rope.IsHighFour) ShowCatchToCome();

@@ -95,6 +95,7 @@ internal sealed class ThrowScene(UniCamController director) : Crew(director)
         else if (AreRunning || !Match.IsOutdoor) Director.ShowThoseWhoWait();
         else if (Match.Chase.Thrower is { } thrower) Director.LookInFace(thrower.myCharacter, thrower.Heading);
         yield return Wait.Seconds(CatchScene.SecondsInSky);
+        if (Outlook.IsFlying && Onlooker.MayCut && Director.Show(PursuitView.Of(Director))) yield break;
         while (Outlook.IsFlying) yield return Wait.NextFrame;
         if (Match.mCurrentGamePlayState != GamePlayState.eBallInField) yield break;
         while (!Onlooker.MayCut) yield return Wait.NextFrame;

@@ -16,6 +16,7 @@ internal sealed class FlightView(UniCamController director) : LooseBallView(dire
         Pivot.Position = BallAt + lean;
         TurnToChaser();
         MakeRoomForCatcher();
+        SwingAside();
         EaseOntoBall();
         CloseInOnChase();
         ComeNearRollingBall();
@@ -53,6 +54,15 @@ internal sealed class FlightView(UniCamController director) : LooseBallView(dire
         var middle = eye.Y + away * MathF.Tan(float.DegreesToRadians((up + down) / 2)) - BallAt.Y;
         UniCam.targetOffset.Y += share * (middle - UniCam.targetOffset.Y);
         Widen(MathF.Max(MathF.Abs(up - down) + border, PairView.StillView), share);
+    }
+
+    /// <summary>From right behind it a ball that flies is a dot on a straight line: from beside one sees it rise and fall.</summary>
+    private void SwingAside()
+    {
+        const float aside = -26, degreesASecond = 34;
+        var wanted = Match.ShotForce.IsloftedShot && BallAt.Y > LowFlight && !Catch.IsSomebodyBelow && !UniCam.IsGliding ? aside : 0;
+        var most = degreesASecond * Time.Delta;
+        UniCam.customTintAngle += Math.Clamp(wanted - UniCam.customTintAngle, -most, most);
     }
 
     /// <summary>

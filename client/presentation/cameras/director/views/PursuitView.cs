@@ -53,10 +53,12 @@ internal sealed class PursuitView : View
 
     public override void GoOn()
     {
-        const float nearest = 4.8f, fastest = 190;
+        const float nearest = 4.8f, fastest = 190, lowest = 0.4f, ofHead = 0.75f;
         if (Chaser is not { } chaser) return;
         var at = chaser.myCharacter.RootPosition with { Y = 0 };
-        Pivot.Position = Vector3.Lerp(Pivot.Position, at + Vector3.UnitY * FaceView.Middle, 0.3f);
+        // He may throw himself down, and towards us.
+        var height = Math.Clamp(chaser.myCharacter.PlaceOf("Head").Y * ofHead, lowest, FaceView.Middle);
+        Pivot.Position = Vector3.Lerp(Pivot.Position, at + Vector3.UnitY * height, 0.3f);
         // At the rope or at a wall there is no more room before him: there one goes round him, and not through him.
         var eye = Standpoints.OnField(at + ahead);
         if (Vector3.Distance(eye, at) < nearest)

@@ -98,10 +98,11 @@ internal sealed class RopeView(UniCamController director, Vector3 crossing, Rope
     private void ShowStands()
     {
         // So far away that the flames at the rope burn left and right of them, and so high that one sees those who cheer, not those on the teams' benches.
-        const float aside = 1, rows = 15, view = 20, height = 6.9f, eye = 1.7f;
+        const float aside = 1, rows = 15, height = 6.9f, eye = 1.7f;
         var beforeRope = Onlooker.IsCrowdPainted ? 40 : 9;
+        var view = Onlooker.IsCrowdPainted || Renderer.Instance.Quality >= Quality.High ? 20 : 12;
         Film.IsAmongJoy = true;
-        var outwards = Vector3.Normalize(RopeSeat.BesideScreens(crossing, 4));
+        var outwards = BoundaryShow.Stage(Match, crossing);
         var along = Vector3.Cross(Vector3.UnitY, outwards);
         var radius = Match.Fixture.GetCurrentStadiumSizeUnit;
         StandAt(outwards * (radius - beforeRope) + along * aside + Vector3.UnitY * eye, outwards * (radius + rows) + Vector3.UnitY * height, view);

@@ -7,7 +7,11 @@ namespace Quorvale;
 /// <param name="isPickUpAwaited">One has seen who goes for the ball, and comes back to him when he has it.</param>
 internal sealed class RunnersView(UniCamController director, bool isPickUpAwaited = false) : View(director)
 {
+    /// <summary>Seconds: then one wants to know how far the ball is.</summary>
+    private const float Longest = 1.9f;
+
     private Batsman? runner;
+    private float passed;
 
     /// <summary>Nobody runs for the camera alone: whoever comes through the picture belongs to it.</summary>
     public override Character? Hero => null;
@@ -39,8 +43,13 @@ internal sealed class RunnersView(UniCamController director, bool isPickUpAwaite
         // One stays with him as long as he runs: to look from one to the other at each turn would make anybody dizzy.
         if (runner is not { IsRunning: true } && Match.mBatsmanManager.BetweenWickets.InDanger is { IsRunning: true } other && other != runner && Onlooker.MayCut) Begin();
         else Ride();
-        ComeBackForPickUp();
+        passed += Time.RealDelta;
+        if (!LookAfterBall()) ComeBackForPickUp();
     }
+
+    /// <summary>They run and run, for it is still on its way.</summary>
+    private bool LookAfterBall() => passed > Longest && Match.IsOutdoor && Match.mCurrentGamePlayState == GamePlayState.eBallInField && Onlooker.MayCut
+        && Outlook.SecondsToPickUp > 2 * Onlooker.ShortestCut && (Director.Show(PursuitView.Of(Director)) || Director.Show(ChaseView.Of(Director)));
 
     private void Ride()
     {
