@@ -98,12 +98,21 @@ internal static class Progress
         _ => true,
     };
 
+    /// <summary>A kit on it is that of the player's own tour.</summary>
+    public static SpinWheelDataReply Wheel(Call call)
+    {
+        var wheel = call.Data.Wheel.Clone();
+        foreach (var slot in wheel.SpinWheel.SpinWheelRewards1.Where(static slot => slot.Type == "chest"))
+            slot.Id = call.Data.Tours.KitFor(slot.Id, call.Player.CloudData.MaxTrophy);
+        return wheel;
+    }
+
     public static ClaimSpinWheelRewardReply Spin(Call call, Asked asked)
     {
         var user = call.Player;
         if (user.CloudData.TotalSpinCount < 1) throw new Refusal(402, "INVITE FRIENDS TO EARN SPINS");
         user.CloudData.TotalSpinCount--;
-        var slots = call.Data.Wheel.SpinWheel.SpinWheelRewards1;
+        var slots = Wheel(call).SpinWheel.SpinWheelRewards1;
         // Nobody wins a key that he cannot carry.
         var able = slots.Where(slot => slot.Type != "chest_key" || Rewards.HasRoomForKeys(user, slot.Unit)).ToArray();
         var draw = call.Random.Next(able.Sum(slot => slot.Probability));

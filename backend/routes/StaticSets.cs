@@ -40,7 +40,7 @@ internal sealed partial class RouteBook
         On(Routes.GetAcademyDetails, (call, _) => call.Data.Academy);
         On(Routes.GetTrophyProgression, (call, request) => new TrophyObjects { Details = { Page(call.Data.TrophyRoad.Details, request.Limit ?? 0) } });
         On(Routes.GetDailyRewards, (call, _) => call.Data.Daily);
-        On(Routes.GetSpinWheelData, (call, _) => call.Data.Wheel);
+        On(Routes.GetSpinWheelData, static (call, _) => Progress.Wheel(call));
         On(Routes.GetGiftConfig, (call, _) => call.Data.Gifts);
         On(Routes.GetSurveyDetails, Surveys.List);
         On(Routes.AnswerSurvey, Surveys.Answer);

@@ -60,6 +60,9 @@ internal sealed class TourBook
         return KitById[Id(kit.Name, tourIndex + 1)];
     }
 
+    /// <summary>The same kit, as it is won in the highest tour of a player; one that is won in none stays as it is.</summary>
+    public string KitFor(string id, int trophies) => KitById[id] is { Tour: > 0 } kit ? Id(kit.Name, IndexOf(Highest(trophies)) + 1) : id;
+
     private static string Id(string name, int tour) => $"kit_{name.ToLowerInvariant()}_{tour}";
 
     private void Add(Chest kit)

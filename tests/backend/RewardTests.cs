@@ -6,6 +6,17 @@ namespace Quorvale.Tests.Backend;
 
 public sealed class RewardTests
 {
+    [Theory]
+    [InlineData(0, "kit_super_1")]
+    [InlineData(744, "kit_super_5")]
+    public void The_kit_on_the_wheel_is_that_of_the_players_own_tour(int trophies, string kit)
+    {
+        using var backend = new TestBackend(developer: true);
+        var player = backend.NewPlayer();
+        player.Ask(Routes.UpdateCheat, new UpdateCheatRequest { Trophy = trophies });
+        Assert.Equal([kit], player.Ask(Routes.GetSpinWheelData).SpinWheel.SpinWheelRewards1.Where(static slot => slot.Type == "chest").Select(static slot => slot.Id));
+    }
+
     [Fact]
     public void AKitOpensWhenItsTimeHasComeOrForOurPrice()
     {

@@ -21,7 +21,7 @@ public sealed class SpecialStepsPopup(SceneObject parent) : CardsPopup(parent, "
         (true, 0) => "Hits as hard as any other shot.",
         (true, _) => $"Hits {MathF.Round((Tables.Get<BattingShotDataHolder>("shots").SignaturePower[step] - 1) * 100)}% harder than at first.",
         (false, 0) => "Comes as it is.",
-        (false, _) => $"Each fair ball before it makes it stronger, up to {StarsAt(step)} of them.",
+        (false, _) => $"Gets stronger with each fair ball before it, up to {StarsAt(step)}.",
     };
 
     public void Open(CharacterFixedData legend) => Open(legend.isbatsman ? "SIGNATURE SHOT" : "VARIATION BALL", High, cards =>
