@@ -61,6 +61,13 @@ public sealed class BallTests : IDisposable
             var (celebrated, isOver) = (0, false);
             play.Finished += _ => isOver = true;
             play.Match.BoundaryScored += _ => celebrated++;
+            // Near an edge a ball touches two boards.
+            play.Match.WallHit += (worth, at, isFirst) =>
+            {
+                var lit = Tables.Get<ArenaTable>("arena").WorthAt(StadiumManager.ArenaLayoutOf(StadiumName.Indoor_Kolkata), at);
+                if (isFirst && (worth != lit || worth != play.Match.mScoreManager.mFirstWallHitResult))
+                    faults.Add($"match {seed}: the board of {lit} is lit, and {worth} counts");
+            };
             play.Match.BallScored += () =>
             {
                 var result = play.Match.mScoreManager.ResultBehindNoBall;

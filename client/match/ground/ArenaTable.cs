@@ -62,8 +62,14 @@ public sealed record ArenaTable(float HalfWidth, float Back, float Front, float 
     /// <summary>What a ball is worth that comes to a wall there.</summary>
     public BallResult WorthAt(string layout, Vector3 at) => ZoneAt(layout, at).Result;
 
-    private (BallResult Result, int Direction, Vector3 Where, Vector3 Size) ZoneAt(string layout, Vector3 at) =>
-        Zones(layout).MinBy(board => Vector3.Distance(at, Vector3.Clamp(at, board.Where - board.Size / 2, board.Where + board.Size / 2)));
+    /// <summary>The same on one of the walls.</summary>
+    public BallResult WorthAt(string layout, Vector3 at, int direction) => Nearest(Zones(layout).Where(board => board.Direction == direction), at).Result;
+
+    private (BallResult Result, int Direction, Vector3 Where, Vector3 Size) ZoneAt(string layout, Vector3 at) => Nearest(Zones(layout), at);
+
+    private static (BallResult Result, int Direction, Vector3 Where, Vector3 Size) Nearest(
+        IEnumerable<(BallResult Result, int Direction, Vector3 Where, Vector3 Size)> boards, Vector3 at) =>
+        boards.MinBy(board => Vector3.Distance(at, Vector3.Clamp(at, board.Where - board.Size / 2, board.Where + board.Size / 2)));
 
     /// <summary>
     /// The boards of a layout as boxes, the highest with the gallery above them. Direction 0 is the left wall, 1 the right

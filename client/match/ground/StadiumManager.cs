@@ -42,7 +42,7 @@ public sealed class StadiumManager : Component
         foreach (var zone in zones) zone.World = world;
     }
 
-    private void BuildRope(PhysicsSceneManager match) => Zone<CylinderCollider>(match, BallResult.eFourOrSix, 0, new Vector3(0, 15, 0),
+    private void BuildRope(PhysicsSceneManager match) => Zone<CylinderCollider>(match, "Rope", static _ => BallResult.eFourOrSix, 0, new Vector3(0, 15, 0),
         rope => (rope.Radius, rope.Height, rope.IsHollow) = (match.Fixture.GetCurrentStadiumSizeUnit, 31, true));
 
     /// <summary>The boards stand behind the rope, a little more than a metre high.</summary>
@@ -57,15 +57,17 @@ public sealed class StadiumManager : Component
 
     private void BuildWalls(PhysicsSceneManager match, PhysicsSurface board)
     {
-        var arena = Tables.Get<ArenaTable>("arena");
-        foreach (var (result, direction, where, size) in arena.Zones(ArenaLayoutOf(match.Fixture.mCurrentStadiumName)))
+        var (arena, layout) = (Tables.Get<ArenaTable>("arena"), ArenaLayoutOf(match.Fixture.mCurrentStadiumName));
+        foreach (var (result, direction, where, size) in arena.Zones(layout))
         {
             var solid = arena.Solid(where, size);
             foreach (var world in new[] { Game.Service<Physics>().Main, match.predictScene })
                 walls.Add(Place<BoxCollider>("Wall", solid.Where, wall => (wall.World, wall.Size, wall.Surface) = (world, solid.Size, board)));
             // The last one stands where the ball is foreseen.
             walls[^1].Hit += _ => match.mScoreManager.ForeseeWall(direction);
-            Zone<BoxCollider>(match, result, direction, where, zone => zone.Size = size + new Vector3(0.2f, 0, 0.2f));
+            // Near its edge a ball touches two boards at once: the one that counts is the one that lights up.
+            Zone<BoxCollider>(match, result.ToString(), at => arena.WorthAt(layout, at, direction), direction, where,
+                zone => zone.Size = size + new Vector3(0.2f, 0, 0.2f));
         }
     }
 
@@ -75,14 +77,14 @@ public sealed class StadiumManager : Component
     public static string ArenaLayoutOf(StadiumName name) =>
         Tables.Get<PlaceTable>("places").Places[name.ToString()].Shown!.First(part => part.StartsWith("Zone", StringComparison.Ordinal));
 
-    private void Zone<T>(PhysicsSceneManager match, BallResult result, int direction, Vector3 where, Action<T> setUp) where T : Collider, new()
+    private void Zone<T>(PhysicsSceneManager match, string name, Func<Vector3, BallResult> worth, int direction, Vector3 where, Action<T> setUp) where T : Collider, new()
     {
-        var zone = Place<T>(result.ToString(), where, zone =>
+        var zone = Place<T>(name, where, zone =>
         {
             (zone.World, zone.IsTrigger) = (match.predictScene, true);
             setUp(zone);
         });
-        zone.Object.Add<ScorePointer>(pointer => pointer.InitScorePointer(match.mScoreManager, zone, result, direction));
+        zone.Object.Add<ScorePointer>(pointer => pointer.InitScorePointer(match.mScoreManager, zone, worth, direction));
         zones.Add(zone);
     }
 

@@ -86,6 +86,8 @@ public class ScoreManager : Component
     {
         var isFirst = mIsCollisionAllowForActualBall;
         mIsCollisionAllowForActualBall = false;
+        // What lights up is what counts, though the real ball may have come to the edge of the board beside it.
+        if (isFirst && mFirstWallHitResult != BallResult.eNone) (worth, direction, at) = (mFirstWallHitResult, mFirstWallGameObjDirection, mHitPoint);
         HitScorePointActualBall(at);
         if (!mSceneManager.IsOutdoor && (isFirst || direction != mFirstWallGameObjDirection)) mSceneManager.TellWallHit(worth, at, isFirst);
     }

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Quorvale.Engine;
 
 namespace Quorvale;
@@ -6,12 +7,13 @@ namespace Quorvale;
 public class ScorePointer : Component
 {
     private ScoreManager mScoreManager = null!;
-    private BallResult mMyPointResult;
+    private Func<Vector3, BallResult> worthAt = null!;
     private int mMyDirection;
 
-    public void InitScorePointer(ScoreManager aScoreManager, Collider zone, BallResult result, int direction)
+    /// <param name="worth">Of a ball that comes into the zone there.</param>
+    public void InitScorePointer(ScoreManager aScoreManager, Collider zone, Func<Vector3, BallResult> worth, int direction)
     {
-        (mScoreManager, mMyPointResult, mMyDirection) = (aScoreManager, result, direction);
+        (mScoreManager, worthAt, mMyDirection) = (aScoreManager, worth, direction);
         zone.Entered += OnEntered;
     }
 
@@ -20,9 +22,9 @@ public class ScorePointer : Component
         if (ball.Object.Tag == "dummyBall")
         {
             if (mScoreManager.mIsCollisionAllowForDummyBall)
-                mScoreManager.HitScorePointer(mMyPointResult, GameBehaviour.eNormal, ball.Position, mMyDirection);
+                mScoreManager.HitScorePointer(worthAt(ball.Position), GameBehaviour.eNormal, ball.Position, mMyDirection);
             return;
         }
-        mScoreManager.Strike(mMyPointResult, mMyDirection, ball.Position);
+        mScoreManager.Strike(worthAt(ball.Position), mMyDirection, ball.Position);
     }
 }
