@@ -23,11 +23,12 @@ public sealed class CustomRoomUnLockPopUpWindow : AWindowController<CustomRoomUn
     protected override void Build()
     {
         BePopup();
-        mainTrans = new PopupFrame(Root, "ROOMS ARE OPEN!", 900, 560);
-        new Icon(mainTrans, "ticket", 170) { Place = Place.Top(84) };
+        mainTrans = new PopupFrame(Root, "ROOMS ARE OPEN!", 1060, 700);
+        _ = new LegendStrip(mainTrans, Role.Epic, CharacterId.Sparks, CharacterId.Zezo, CharacterId.Lionheart) { Place = Place.Top(64, 964, 290) };
+        new Icon(mainTrans, "ticket", 210) { Place = Place.Top(104, 0, 0, 310) };
         new Label(mainTrans, "Create a room, share its code with a friend, and play whenever you like.", Style.Strong)
         {
-            Place = Place.Top(280, 740, 120), Wrap = true,
+            Place = Place.Top(390, 800, 110), Wrap = true,
         };
         close = new Button(mainTrans, "GREAT!", CloseWindow, Role.Primary) { Place = Place.Bottom(44) };
         vfx = new Confetti(Root);

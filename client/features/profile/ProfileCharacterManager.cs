@@ -7,8 +7,8 @@ namespace Quorvale;
 /// <summary>The five legends whom a player shows to everybody, each on a podium of his own.</summary>
 public sealed class ProfileCharacterManager : LiveStage
 {
-    /// <summary>Bats that are thrown up reach behind the tabs, and the outer podiums beyond the page.</summary>
-    private const float Apart = 1.26f, PodiumScale = 0.56f, Away = 7, Unit = 226.5f, Above = 130, Tall = 668 + Above, Metres = Tall / Unit, Wide = 1900;
+    /// <summary>Bats that are thrown up reach behind the tabs, the outer podiums beyond the page, and their lowest steps below the names.</summary>
+    private const float Apart = 1.26f, PodiumScale = 0.56f, Away = 7, Unit = 226.5f, Above = 130, Below = 36, Tall = 668 + Above + Below, Metres = Tall / Unit, Wide = 1900;
 
     // The middle stands highest, as after a cup.
     private static readonly float[] Heights = [0, 0.12f, 0.3f, 0.12f, 0];
@@ -22,7 +22,7 @@ public sealed class ProfileCharacterManager : LiveStage
     public ProfileCharacterManager(SceneObject parent, Action<int> tapped) : base(parent, "best five")
     {
         Place = Place.Top(-Above, Wide, Tall);
-        Camera.Object.LocalPosition = new Vector3(0, Metres / 2 - 0.1f, -Away);
+        Camera.Object.LocalPosition = new Vector3(0, Metres / 2 - 0.1f - Below / Unit, -Away);
         Camera.FieldOfView = float.RadiansToDegrees(2 * MathF.Atan(Metres / 2 / Away));
         for (var i = 0; i < Heights.Length; i++)
         {
@@ -33,7 +33,7 @@ public sealed class ProfileCharacterManager : LiveStage
                 (view.Model, view.CastsShadow) = (Assets.Get<Model>("podium"), false);
                 view.Show("Podium");
             });
-            spots[i] = new Spot(this, $"best {i + 1}") { Place = Place.Bottom(0, Apart * Unit, Tall - Above, (i - 2) * Apart * Unit) };
+            spots[i] = new Spot(this, $"best {i + 1}") { Place = Place.Bottom(Below, Apart * Unit, Tall - Above - Below, (i - 2) * Apart * Unit) };
             spots[i].Clicked += () => tapped(place);
         }
     }

@@ -14,10 +14,11 @@ public sealed partial class GenericErrorPanel
     {
         BePopup();
         new Veil(Root);
-        frame = new PopupFrame(Root, "", 920, 600, () => Answer(null));
-        items = new Row(frame) { Place = Place.Top(88) };
-        messageDescription = new Label(frame, "", Style.Body, Colour.Quiet) { Place = Place.Top(262, 820) };
-        rematchConfirmText = new Label(frame, "", Style.Heading) { Place = Place.Top(326, 820) };
+        frame = new PopupFrame(Root, "", 1040, 660, () => Answer(null));
+        var ground = new MownGround(frame, Role.Sky) { Place = Place.AlongTop(222, 64, 40, 40) };
+        items = new Row(ground) { Place = Place.Centre() };
+        messageDescription = new Label(frame, "", Style.Body, Colour.Quiet) { Place = Place.Top(314, 820) };
+        rematchConfirmText = new Label(frame, "", Style.Heading) { Place = Place.Top(376, 820) };
         var buttons = new Row(frame) { Place = Place.Bottom(48) };
         noBtn = new Button(buttons, "NO", OnNoBtn) { Name = "no" };
         wayBtn = new Button(buttons, "", () => Answer(Properties!.way?.Go)) { Name = "way" };

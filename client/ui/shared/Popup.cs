@@ -26,14 +26,15 @@ public sealed class Popup : Component, IPopup
     {
         shownAt = Time.RealNow;
         new Veil(Object);
-        frame = new PopupFrame(Object, Title, 920, 470, Later == null ? null : () =>
+        frame = new PopupFrame(Object, Title, 920, 560, Later == null ? null : () =>
         {
             if (IsUnseen) return;
             ClosePopup();
             Later();
         });
-        new Icon(frame, Picture, 110) { Place = Place.Top(74) };
-        contentToShow = new Label(frame, "", Style.Body) { Place = Place.Top(190, 800, 90), Wrap = true };
+        var ground = new MownGround(frame, Role.Sky) { Place = Place.AlongTop(186, 64, 40, 40) };
+        new Icon(ground, Picture, 130) { Place = Place.Centre() };
+        contentToShow = new Label(frame, "", Style.Body) { Place = Place.Top(270, 800, 96), Wrap = true };
         button = new Button(frame, "", OnButtonPressed, Role.Primary) { Place = Place.Bottom(48), Name = "popup button" };
     }
 
