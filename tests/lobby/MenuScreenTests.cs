@@ -18,10 +18,10 @@ public sealed class MenuScreenTests
 
     /// <summary>
     /// Cards that one can pull in from the side, marks on a road, keys on a letter, the player's own row, which
-    /// stays in sight, and the air over a line.
+    /// stays in sight, and the air over a line or beside a curved one.
     /// </summary>
     private static readonly string[] Meant = ["TourWindow: TOUR", "TrophyRoadWindow: TROPHY ROAD and", "MissionWindow: card and",
-        "LeagueRankingControllerWindow: row and row", "UIInbox: letter and"];
+        "LeagueRankingControllerWindow: row and row", "UIInbox: letter and", "ProfilePicEdit: curved text is"];
 
     /// <summary>Some screens are about a legend, or about two.</summary>
     private static IWindowProperties? WithSomebody(UIWindowName screen)
@@ -80,16 +80,34 @@ public sealed class MenuScreenTests
             Doors.Open(screen, WithSomebody(screen));
             network.Advance(3);
             player.Game.Enter();
+            Watch(screen.ToString(), (Widget)UIFrame.Instance!.Object);
+        }
+        // A popup is looked at by itself: it lies over everything else.
+        foreach (var (name, open) in EveryWindow.All)
+        {
+            player.Game.Enter();
+            UIFrame.Instance!.HideAll(false);
+            UIFrame.Instance.OpenWindow(UIWindowName.LobbyWindow);
+            network.Advance(0.3);
+            player.Game.Enter();
+            open();
+            network.Advance(1.2);
+            player.Game.Enter();
+            if (Game.All<PopupFrame>().LastOrDefault(static each => each.IsActive) is { } popup) Watch(name, popup);
+        }
+        found.RemoveAll(static each => Array.Exists(Meant, each.StartsWith));
+        Assert.True(found.Count == 0, string.Join('\n', found));
+
+        void Watch(string screen, Widget all)
+        {
             var watch = new ScreenWatch();
             for (var i = 0; i < 3; i++)
             {
-                watch.Look((Widget)UIFrame.Instance!.Object);
+                watch.Look(all);
                 network.Advance(0.1);
                 player.Game.Enter();
             }
             found.AddRange(watch.Found.Where(static each => each.Value > 1).Select(each => $"{screen}: {each.Key}"));
         }
-        found.RemoveAll(static each => Array.Exists(Meant, each.StartsWith));
-        Assert.True(found.Count == 0, string.Join('\n', found));
     }
 }

@@ -30,7 +30,7 @@ public sealed class InventoryItemManager : Widget
     {
         (this.isInUse, this.clicked, Place) = (isInUse, clicked, Place.Fill());
         gearDropdownManager = new GearDropdownManager(this, () => CreateItemHolderPrefab());
-        slotRow = new Row(this) { Place = Place.Top(192), Gap = 14 };
+        slotRow = new Row(this) { Place = Place.Top(192), Gap = 24 };
         for (var i = 0; i < mTotalSlots.Length; i++) mTotalSlots[i] = new SlotController(slotRow, i, OnClickSlotBtn);
         header = new Label(this, "", Style.Note, Colour.Quiet) { Place = Place.Top(146, 840) };
         scroll = new ScrollView(this);

@@ -53,6 +53,8 @@ public sealed class SlotController : Pressable
             base.Paint(pen, box);
             return;
         }
+        // What shines round it doesn't shine through.
+        if (isChosen || isWaiting) pen.Plate(box, pen.Theme.Radius.M, pen.Theme[Role.Paper].Base);
         pen.Panel(box, PanelKind.Well);
         pen.Stitch(box, pen.Theme.Radius.M, pen.Theme[Role.Paper].Deep.WithAlpha((byte)(mIsSlotActive ? 255 : 110)));
         if (mIsSlotActive) pen.Text($"{mMyIndex + 1}", box.MidX, box.MidY, Style.Title, pen.Theme.Quiet.OnLight, Align.Centre);

@@ -71,6 +71,7 @@ public sealed class BadgeRewardScreen : APanelController<BadgeRewardProperties>
         this.After(UntilTap, () => tapToContinue.SetActive(true));
         passing?.Cancel();
         passing = this.After(UntilItGoes, OnPointerClick);
+        paper.OrNull()?.Destroy();
         paper = new Confetti(Root);
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.EpicCharacterUnlock);
         HapticsController.CallOneShotHaptics(HapticsEvent.TossVictory);

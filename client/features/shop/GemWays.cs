@@ -49,7 +49,7 @@ public sealed class GemWays : Widget
             pen.Figure(picture, middle, box.MidY + 62, 136);
             var (left, max) = (middle + 86, box.Right - middle - 100);
             var rows = name.Split(' ');
-            var y = box.MidY - 30 - 19 * rows.Length;
+            var y = box.MidY - 44 - 19 * rows.Length;
             foreach (var row in rows)
             {
                 pen.Text(row, left, y, Style.Label, SKColors.White, max: max, stroke: 4);

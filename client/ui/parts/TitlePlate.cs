@@ -7,6 +7,9 @@ namespace Quorvale;
 /// <summary>The name of a pad, on a cloth over its upper edge.</summary>
 public sealed class TitlePlate : PaintedWidget
 {
+    /// <summary>Longer titles have smaller letters: beside them somebody stands.</summary>
+    private const float Widest = 960;
+
     private string title;
     private bool isOwn = true;
 
@@ -19,7 +22,7 @@ public sealed class TitlePlate : PaintedWidget
 
     public override string Caption => title;
     protected override object? Appearance => (title, isOwn);
-    protected override Vector2 Measure(float width) => new(Math.Max(360, TextBlock.Lay(title, Style.Title).Width + 120), 100);
+    protected override Vector2 Measure(float width) => new(Math.Clamp(TextBlock.Lay(title, Style.Title).Width + 120, 360, Widest), 100);
 
     protected override void Paint(Pen pen, SKRect box)
     {

@@ -61,7 +61,10 @@ public static class EveryWindow
         ("Maintenance", static () => Frame.ShowPanel(UIPanelName.MaintenancePopup, new MaintenanceProperty(static () => { }, AppInfoPopup.MaintenancePopup))),
     ];
 
-    private static Chest Kit => DataContainer.Instance.chestHolder.Chests[0];
+    /// <summary>The fullest of those that lack something: nothing needs more words.</summary>
+    private static Chest Kit => DataContainer.Instance.chestHolder.Chests
+        .Where(static each => !each.Reward.Any(static reward => reward is { RewardType: "EpicCard", RewardMin: > 0 }))
+        .MaxBy(static each => each.Reward.Count(static reward => reward.RewardMax > 0))!;
 
     /// <summary>He has won it just now.</summary>
     private static void LookAtKit()

@@ -71,7 +71,7 @@ public static class GainWords
         RewardType.gems => gain.Count == 1 ? "GEM" : "GEMS",
         RewardType.chest_key => gain.Count == 1 ? "KEYCARD" : "KEYCARDS",
         RewardType.spin => gain.Count == 1 ? "A SPIN OF THE WHEEL" : $"{gain.Count} SPINS OF THE WHEEL",
-        RewardType.WildCard => $"{gain.Id.ToUpperInvariant()} WILD CARD",
+        RewardType.WildCard => $"{gain.Id.ToUpperInvariant()} WILD CARD{(gain.Count == 1 ? "" : "S")}",
         RewardType.character or RewardType.character_xp => LegendOf(gain)?.mCharacterName.ToUpperInvariant() ?? "LEGEND",
         RewardType.costume_bundle or RewardType.gear_bundle => Data.inventoryBundlesHolder.GetBundleById(gain.Id)?.DisplayName.ToUpperInvariant() ?? "OUTFIT",
         RewardType.chest => Data.chestHolder.GetChest(gain.Id)?.DisplayName.ToUpperInvariant() ?? "KIT",
