@@ -79,6 +79,8 @@ public sealed class StorageTests : IDisposable
         Assert.Empty(PlayerPrefsHelper.LoadDictionary("nothing"));
         Preferences.Set("shop", "{\"items\":[");
         Assert.Empty(PlayerPrefsHelper.LoadDictionary2Int("shop"));
+        Preferences.Set("list", "[null]");
+        Assert.Null(PlayerPrefsHelper.Read<string[]>("list"));
     }
 
     [Theory]

@@ -45,15 +45,17 @@ public sealed class ComputerBatterTests
     public void Small_targets_have_tables_of_their_own_and_end_without_a_draw()
     {
         var quick = new BotConfigQuickMatch { LowTargetConfig = Of(9, 1), MidTargetConfig = Of(10, 2), HighTargetConfig = Of(11, 3) };
-        Assert.Equal([1, 2, 2, 3], new[] { 15, 16, 30, 31 }.Select(target => RequiredRate.ChunkOf(quick, target, 0, 0).Out));
+        Assert.Equal([1, 2, 2, 3], new[] { 15, 16, 30, 31 }.Select(target => RequiredRate.ChunkOf(quick, target, 0, 0)?.Out));
         // By how far it has come, and from the second wicket on with more care.
         Assert.Equal([1, 1, 101, 201, 1001],
-            new[] { (0, 0), (6, 1), (7, 1), (12, 0), (0, 2) }.Select(at => RequiredRate.ChunkOf(quick, 15, at.Item1, at.Item2).Out));
+            new[] { (0, 0), (6, 1), (7, 1), (12, 0), (0, 2) }.Select(at => RequiredRate.ChunkOf(quick, 15, at.Item1, at.Item2)?.Out));
         Assert.Equal([null, AIBattingOutComes.eSix, AIBattingOutComes.eFour, AIBattingOutComes.eSingle, AIBattingOutComes.eOut],
             new[] { (0, 8), (10, 9), (11, 9), (14, 11), (15, 2) }.Select(at => RequiredRate.Finish(quick, 15, at.Item1, at.Item2)));
         Assert.Equal([true, false, false, false],
             new[] { (3, 45), (3, 46), (4, 20), (0, 20) }.Select(at => RequiredRate.IsQuickFinish(quick, at.Item1, at.Item2)));
         Assert.Equal(AIBattingOutComes.eSix, RequiredRate.GetExpectedRunWithProbebilityLogic(new(), 0));
+        // An owner may leave them half written.
+        Assert.Null(RequiredRate.ChunkOf(new BotConfigQuickMatch { LowTargetConfig = new() { MaxBallToReachTarget = 5 } }, 15, 0, 0));
 
         static TargetConfig Of(int balls, int mark) => new()
         {

@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Text.Json;
 using Quorvale.Engine;
 
@@ -40,7 +41,11 @@ public static class PlayerPrefsHelper
     public static T? Read<T>(string key) where T : class
     {
         if (Preferences.GetText(key) == "") return null;
-        try { return JsonSerializer.Deserialize<T>(Preferences.GetText(key), Fields); }
+        try
+        {
+            var kept = JsonSerializer.Deserialize<T>(Preferences.GetText(key), Fields);
+            return kept is IEnumerable list && list.Cast<object?>().Contains(null) ? throw new JsonException("Something is missing in the list.") : kept;
+        }
         catch (JsonException error)
         {
             Log.Warn($"The preference {key} is broken and reads as empty: {error.Message}");

@@ -36,8 +36,11 @@ internal sealed class BotChoice(BattingAIController batter, PhysicsSceneManager 
     {
         var (quick, wickets) = (DataContainer.Instance.battingBotDataHolder?.BotConfigQuickMatch, match.mScoreManager.totalWickets);
         if (RequiredRate.IsQuickFinish(quick, batter.Level, batter.TargetRunForAI))
-            return RequiredRate.Finish(quick!, batter.TargetRunForAI, score, balls)
-                ?? RequiredRate.GetExpectedRunWithProbebilityLogic(RequiredRate.ChunkOf(quick!, batter.TargetRunForAI, score, wickets), match.Chance.Int(100));
+        {
+            if (RequiredRate.Finish(quick!, batter.TargetRunForAI, score, balls) is { } known) return known;
+            if (RequiredRate.ChunkOf(quick!, batter.TargetRunForAI, score, wickets) is { } chances)
+                return RequiredRate.GetExpectedRunWithProbebilityLogic(chances, match.Chance.Int(100));
+        }
         if (!RequiredRate.IsInForce(batter.Config)) return null;
         var overs = match.Fixture.mOverLimit;
         var band = RequiredRate.BandOf(batter.Config, RequiredRate.Of(batter.TargetRunForAI, score, balls, overs));

@@ -50,14 +50,15 @@ public static class RequiredRate
         : balls < For(tables, target).MaxBallToReachTarget ? null
         : (target - score) switch { > 4 => AIBattingOutComes.eSix, > 1 => AIBattingOutComes.eFour, _ => AIBattingOutComes.eSingle };
 
-    /// <summary>By how far it has come, and whether it must look after its wickets.</summary>
-    public static BattingAIProbability ChunkOf(BotConfigQuickMatch tables, int target, int score, int wickets)
+    /// <summary>By how far it has come, and whether it must look after its wickets; nothing where nobody has written it down.</summary>
+    public static BattingAIProbability? ChunkOf(BotConfigQuickMatch tables, int target, int score, int wickets)
     {
         var all = For(tables, target);
-        var chunk = score <= target * all.ChunkLimits.First / 100 ? all.FirstChunk
-            : score <= target * all.ChunkLimits.Second / 100 ? all.SecondChunk
+        var limits = all.ChunkLimits ?? new ChunkLimits();
+        var chunk = score <= target * limits.First / 100 ? all.FirstChunk
+            : score <= target * limits.Second / 100 ? all.SecondChunk
             : all.FinalChunk;
-        return (wickets < 2 ? chunk.LowWicket : chunk.HighWicket).Outcomes;
+        return (wickets < 2 ? chunk?.LowWicket : chunk?.HighWicket)?.Outcomes;
     }
 
     private static TargetConfig For(BotConfigQuickMatch tables, int target) => target switch
