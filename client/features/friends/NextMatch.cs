@@ -9,16 +9,20 @@ public sealed class NextMatch : PaintedWidget
 {
     private const float Least = 150, Low = 300;
 
-    public NextMatch(Column log, string way, Action go) : base(log, "next match")
+    private readonly string words;
+
+    public NextMatch(Column log, string way, Action go, string words = "WHO'S NEXT?") : base(log, "next match")
     {
+        this.words = words;
         // It takes what the matches leave of the sheet.
         Size = new Vector2(1000,
             MathF.Max(Least, log.GetAbove<ScrollView>()!.Height - log.Padding.Sum.Y - (log.Children.Count - 1) * (MatchDetail.High + log.Gap)));
         new Button(this, way, go, Role.Primary) { Place = Place.Centre(), Name = "play next match" };
     }
 
+    public override string Caption => words;
     protected override float Margin => 4;
-    protected override object? Appearance => MeetingPicture.Captain;
+    protected override object? Appearance => (MeetingPicture.Captain, words);
 
     protected override void Paint(Pen pen, SKRect box)
     {
@@ -34,8 +38,8 @@ public sealed class NextMatch : PaintedWidget
         // Whoever comes stands in his own shadow.
         pen.Figure("rival_Boxy", box.Right - aside, box.Bottom, tall, tint: pen.Theme[Role.Opponent].Deep);
         pen.Canvas.Restore();
-        pen.Text("?", box.Right - aside, box.MidY + tall * 0.13f, Style.Hero, SKColors.White, Align.Centre, stroke: 8);
-        if (isLow) pen.Text("WHO'S NEXT?", box.Left + 180, box.MidY, Style.Heading, pen.Ink, max: box.Width / 2 - 400);
-        else pen.Text("WHO'S NEXT?", box.MidX, box.MidY - 110, Style.Title, SKColors.White, Align.Centre, 460, stroke: 8);
+        pen.Text("?", box.Right - aside, box.MidY + tall * 0.1f, Style.Hero, SKColors.White, Align.Centre, size: MathF.Max(88, tall * 0.32f), stroke: 8);
+        if (isLow) pen.Text(words, box.Left + 180, box.MidY, Style.Heading, pen.Ink, max: box.Width / 2 - 400);
+        else pen.Text(words, box.MidX, box.MidY - 110, Style.Title, SKColors.White, Align.Centre, 460, stroke: 8);
     }
 }

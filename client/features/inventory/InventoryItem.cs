@@ -54,9 +54,10 @@ public sealed class InventoryItem
     /// <summary>How long it is lent when it is bought; nothing for what stays.</summary>
     public string Term => TermOf(pieces[0]);
 
-    /// <summary>The same in short, for what one doesn't have: for 24 h.</summary>
-    public string ShortTerm => !IsOwned && pieces[0] is { ExpireTimeType: "H" or "M", ExpireTimeValue: > 0 } lent
-        ? $"for {lent.ExpireTimeValue} {lent.ExpireTimeType.ToLowerInvariant()}" : "";
+    /// <summary>The same in short, for 24 h; nothing where all things of a kind stay.</summary>
+    public string ShortTerm => Part is not (ModelMeshType.eBat or ModelMeshType.eBall) ? "" : IsOwned && Left > TimeSpan.Zero ? "left"
+        : !IsOwned && pieces[0] is { ExpireTimeType: "H" or "M", ExpireTimeValue: > 0 } lent
+        ? $"for {lent.ExpireTimeValue} {lent.ExpireTimeType.ToLowerInvariant()}" : "forever";
 
     public static string TermOf(GlobalInventoryObject item) => item.Tag == "TeamGear" && LoanOf(item) is { Length: > 0 } time ? $"For {time}." : "";
 

@@ -49,7 +49,7 @@ public sealed partial class UIProfile
         var pad = new Panel(page) { Place = Place.Top(0, 1824, 828) };
         var scroll = new ScrollView(pad) { Place = Place.Fill(16, 20, 16, 20) };
         matches = new Column(scroll) { Gap = 14, Padding = new(14, 14, 14, 14), Across = Lean.Stretch };
-        noMatches = new EmptyNote(pad, "bat", "", "PLAY", GoPlaying) { Text = "" };
+        noMatches = new EmptyNote(pad, "bat", "") { Text = "" };
         return pad;
     }
 }

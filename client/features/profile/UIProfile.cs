@@ -163,9 +163,10 @@ public sealed partial class UIProfile : AWindowController<ProfileProperties>, IF
         foreach (var child in matches.Children.ToArray()) child.Destroy();
         var films = mine ? HighlightManager.Instance.Films : null;
         foreach (var match in reply?.MatchHistory ?? []) new MatchDetail(matches).Init(match, mine, films);
-        if (mine && reply?.MatchHistory.Count is 1 or 2) _ = new NextMatch(matches, "PLAY", GoPlaying);
-        noMatches.Text = reply == null ? Trouble.Words(why) : reply.MatchHistory.Count == 0 ? "NO MATCHES YET" : "";
-        (noMatches.HasWay, noMatches.HasCompany) = (mine && reply != null, mine && reply?.MatchHistory.Count == 0);
+        const string none = "NO MATCHES YET";
+        if (mine && reply?.MatchHistory.Count == 0) _ = new NextMatch(matches, "PLAY", GoPlaying, none);
+        else if (mine && reply?.MatchHistory.Count is 1 or 2) _ = new NextMatch(matches, "PLAY", GoPlaying);
+        noMatches.Text = reply == null ? Trouble.Words(why) : !mine && reply.MatchHistory.Count == 0 ? none : "";
     }
 
     private static void GoPlaying() => Doors.Open(UIController.UIWindowName.TourWindow);
