@@ -137,7 +137,10 @@ public sealed class CharacterLook : Component
         LayBatAside();
         animator.Hold("LiftCup", mirrored: false, "Shoulder.L", "UpperArm.L", "LowerArm.L", "Hand.L", "Fingers.L", "Fingertips.L", "Thumb.L");
         trophy.SetParent(animator.Bone("Hold.L"));
-        (trophy.LocalPosition, trophy.LocalEuler, trophy.LocalScale) = (new Vector3(0, -0.045f, 0.03f), new Vector3(140, 0, -36), new Vector3(0.45f));
+        // By its stem.
+        const float size = 0.45f, stem = 0.27f;
+        (trophy.LocalEuler, trophy.LocalScale) = (new Vector3(140, 0, -36), new Vector3(size));
+        trophy.LocalPosition = new Vector3(0, -0.02f, 0.02f) - Vector3.Transform(Vector3.UnitY * (stem * size), Angles.FromEuler(140, 0, -36));
     }
 
     public void TryOn(ModelMeshType part, string item) => figure.Wear(part, item);

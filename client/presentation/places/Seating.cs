@@ -25,7 +25,10 @@ public abstract class Seating(FansEntry rows)
     public abstract int? Find(int seat, int row);
 
     /// <summary>As people.glsl seats them: 1 holds with the player, -1 with the guests, 0 with nobody.</summary>
-    public static int SideOf(int seat) => (seat / Block % 7) switch { < 3 => 1, 3 or 6 => 0, _ => -1 };
+    public static int SideOf(int seat) => Renderer.Instance.Quality < Quality.High
+        // There one piece with a block of each side is laid out all round.
+        ? seat / Block % 2 == 0 ? 1 : -1
+        : (seat / Block % 7) switch { < 3 => 1, 3 or 6 => 0, _ => -1 };
 
     public float FloorAt(float row) => rows.Height + row * rows.Rise;
 }

@@ -42,9 +42,14 @@ internal sealed class ChaseView : View
 
     public override void GoOn()
     {
-        const float share = 0.08f, narrowest = 19, widest = 30;
+        const float share = 0.08f, narrowest = 19, widest = 30, aside = -20, degreesASecond = 22;
         Pivot.Position = BallAt with { Y = 0 };
-        if (looksAhead) return;
+        if (looksAhead)
+        {
+            // From beside it one sees how fast it runs.
+            UniCam.customTintAngle = MathF.Max(aside, UniCam.customTintAngle - degreesASecond * Time.Delta);
+            return;
+        }
         if (Stroke.YawToChaser is { } wanted) Pivot.Euler = new Vector3(0, Pivot.Euler.Y + share * Angles.Between(Pivot.Euler.Y, wanted), 0);
         if (Chaser is not { } chaser) return;
         Widen(Math.Clamp(Standpoints.ViewOfMan(Vector3.Distance(chaser.myCharacter.RootPosition, UniCam.Position)), narrowest, widest), share);

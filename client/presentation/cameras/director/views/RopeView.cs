@@ -19,6 +19,8 @@ internal sealed class RopeView(UniCamController director, Vector3 crossing, Rope
 
     private Vector3 drift;
 
+    protected override Character? Comes => Film.IsAmongJoy ? null : beaten;
+
     public override Character? Hero => Film.IsAmongJoy ? null : base.Hero;
 
     /// <summary>They reach for a six; a four one follows over their heads.</summary>
@@ -55,8 +57,11 @@ internal sealed class RopeView(UniCamController director, Vector3 crossing, Rope
             return;
         }
         Match.mFielderManager.Moods.ShowMood(beaten);
-        Pivot.Position = Vector3.Lerp(Pivot.Position, beaten.RootPosition + Vector3.UnitY * 1.4f, 0.16f);
-        Widen(0.9f * Standpoints.ViewOfMan(Vector3.Distance(Pivot.Position, UniCam.Position)), 0.1f);
+        // He may lie there, stretched out towards us.
+        var (feet, head) = (beaten.RootPosition, beaten.PlaceOf("Head"));
+        Pivot.Position = Vector3.Lerp(Pivot.Position, ((feet + head) / 2) with { Y = Math.Clamp(head.Y * 0.7f, 0.4f, 1.4f) }, 0.16f);
+        var away = Vector3.Distance(Pivot.Position, UniCam.Position);
+        Widen(MathF.Max(0.9f * Standpoints.ViewOfMan(away), FaceView.ViewOfAll(away)), 0.1f);
     }
 
     /// <summary>It comes nearer, and the picture makes room for it: it is as large all the way.</summary>
