@@ -39,7 +39,10 @@ public sealed class EventModeTopScorerGameplayPanel : Widget
         var cards = new Row(this) { Place = Place.Centre(0, -40), Gap = Gap };
         // Those who may bat here; of the bowlers nobody walks in.
         var batters = team.batsmanStats.Where(static (each, place) => place < TeamDataHolder.Batters || each.perBallData.Count > 0).ToArray();
-        foreach (var batter in batters) new EventModeCharStats(cards, batter, match.Fixture.mCurrentStadiumType == StadiumType.eIndoor);
+        var isIndoor = match.Fixture.mCurrentStadiumType == StadiumType.eIndoor;
+        EventModeCharStats[] all = [.. batters.Select(batter => new EventModeCharStats(cards, batter, isIndoor))];
+        // The same stands at the same height on each.
+        foreach (var card in all) card.Rows = all.Max(static each => each.Rows);
         // Nobody's card may lie beyond the edge.
         cards.Scale = MathF.Min(1, Room / (batters.Length * (EventModeCharStats.Wide + Gap) - Gap));
         cards.SetActive(false);
@@ -83,10 +86,14 @@ public sealed class EventModeCharStats : PaintedWidget
         }
         // Twos and threes that were run, and what boosters have added: the lines make the sum.
         if (stats.totalRuns - lines.Sum(static line => line.Runs) is > 0 and var others) lines.Add(("OTHER RUNS", others));
+        Rows = lines.Count;
         OwnSize = new(Wide, isIndoor ? 566 : 476);
 
         void Tell(string name, int count, int worth) => lines.Add(($"{name} x{count}", count * worth));
     }
+
+    /// <summary>Room for so many lines.</summary>
+    public int Rows { get; set; }
 
     protected override object? Appearance => stats;
 
@@ -101,7 +108,7 @@ public sealed class EventModeCharStats : PaintedWidget
             SKColors.White, Align.Right, 140, stroke: 6);
         pen.Text(legend.mCharacterName.ToUpperInvariant(), box.MidX, head.Bottom + 30, Style.Label, pen.Ink, Align.Centre, box.Width - 30);
         // The lines share what is left of the card.
-        var step = (box.Bottom - head.Bottom - 84) / lines.Count;
+        var step = (box.Bottom - head.Bottom - 84) / Rows;
         foreach (var (i, (name, runs)) in lines.Index())
         {
             var y = head.Bottom + 58 + (i + 0.5f) * step;
