@@ -67,6 +67,8 @@ public sealed class EventTests : IDisposable
             new Api.CreateEventRequest { Name = "CLUB NIGHT", StartTime = new() { Seconds = call.Now + 20 }, EndTime = new() { Seconds = call.Now + 3600 } }));
         var read = EventAPIFetch.Instance.FetchCurrentAndLastTopScorerEvents();
         Assert.True(player.Network.AdvanceUntil(() => read.IsCompleted));
+        // Nobody goes on buying legends for the other one.
+        player.Press("event squad");
         player.See("ANOTHER EVENT HAS BEGUN", 40);
         player.See("enter event");
         Assert.False(((Pressable)player.Game.See("enter event")).IsEnabled);

@@ -43,7 +43,11 @@ public sealed class EventModeSquadWindow : AWindowController, IFoldsAway
         };
         board.PlayerInfoWindowSignal +=
             static legend => UIFrame.Instance!.OpenWindow(UIController.UIWindowName.PlayerInfoWindow, new CardSignal(legend, dontShowUpgradeButton: true));
+        // For an event that is over nobody pays any more. The window below says so.
+        Message.Subscribe<EventChanged>(_ => { if (IsVisible && EventAPIFetch.Instance.Entry == null) UI_Close(); }, this);
     }
+
+    protected override void RemoveListeners() => Message.Unsubscribe(this);
 
     protected override void OnPropertiesSet()
     {
