@@ -10,7 +10,7 @@ public sealed partial class LobbyWindow
     private Bar loadingBar = null!;
     private readonly StarMark[] stars = new StarMark[2];
     private Column leftSidePanel = null!, rightSidePanel = null!;
-    private Row squadPanel = null!;
+    private Row squadPanel = null!, overHeads = null!;
     private MissionsTile missions = null!;
     private DailyTile daily = null!;
     private FriendsTile friends = null!;
@@ -35,7 +35,7 @@ public sealed partial class LobbyWindow
             stars[i].SetActive(false);
         }
         // Over the nets, where nobody stands.
-        var overHeads = new Row(Root) { Place = Place.TopLeft(canvas.Side + 182, 156) };
+        overHeads = new Row(Root) { Place = Place.TopLeft(canvas.Side + 182, 156) };
         nextMusic = new KeyButton(overHeads, "music", PlayNextBg) { Name = "next music" };
         nextMusic.Add<Explains>(static says => says.Words = static () => "The next song");
         newcomer = new Button(overHeads, "", () => LookAtNewcomer(!isAtNewcomer), Role.Plain) { Size = new(310, 78), Style = Style.Tag, Name = "newcomer" };

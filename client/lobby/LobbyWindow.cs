@@ -93,6 +93,8 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
     protected override void OnUpdate()
     {
         if (AppConfig.IsDeveloper && Game.Current.Host.KeysPressed.Contains(Key.F8)) UIFrame.Instance!.OpenHapticWindow(true);
+        // Half a key under the words of a hint is neither read nor pressed.
+        overHeads.SetActive(!VanishTextPopUp.Instance.Covers(overHeads));
         for (var i = 0; i < starPlayers.Length; i++)
         {
             var place = defaultPanel.ActiveSelf ? null : ground.OrNull()?.StarOf(starPlayers[i]);

@@ -26,6 +26,9 @@ public sealed class VanishTextPopUp : Component
     /// <summary>A hint about this stands there to be read.</summary>
     public bool IsTelling(Widget about) => Array.Exists(vanishingPopupItems, hint => hint.ActiveSelf && ReferenceEquals(hint.About, about));
 
+    /// <summary>What a hint says lies over this.</summary>
+    public bool Covers(Widget what) => Array.Exists(vanishingPopupItems, hint => hint.Meets(what.Middle, new Vector2(what.Width, what.Height)));
+
     /// <summary>As long as it is there, it hides what the hints are about.</summary>
     public SceneObject? CoveredBy { private get; set; }
 

@@ -67,9 +67,12 @@ public sealed class VanishingPopupItem : PaintedWidget
         VanishingPopupItemTypes.ArrowRight => new(-Tip, 0), _ => new(0, -Tip),
     };
 
-    public bool Meets(VanishingPopupItem other)
+    public bool Meets(VanishingPopupItem other) => Meets(other.Centre, other.Measure(0));
+
+    /// <param name="middle">Of something that may lie below its plate.</param>
+    public bool Meets(Vector2 middle, Vector2 size)
     {
-        var (apart, room) = (Vector2.Abs(Centre - other.Centre), (Measure(0) + other.Measure(0)) / 2);
+        var (apart, room) = (Vector2.Abs(Centre - middle), (Measure(0) + size) / 2);
         return ActiveSelf && apart.X < room.X && apart.Y < room.Y;
     }
 
