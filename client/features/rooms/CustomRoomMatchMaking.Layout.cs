@@ -19,6 +19,8 @@ public sealed partial class CustomRoomMatchMaking
         ground = new Image(Root) { Place = Place.Fill(), CatchesPointer = true };
         new Veil(Root);
         captains = new Widget(Root, "captains") { Place = Place.Fill() };
+        // They fly behind the words.
+        found = new CrossedBats(Root) { Place = Place.Centre(0, 60) };
         header = new Label(Root, "", Style.Hero, Colour.White) { Place = Place.Top(70), Outline = 7, Drop = 5 };
         roomId = new Label(Root, "", Style.Heading, Colour.White) { Place = Place.Top(186), Outline = 6 };
         code = new Panel(Root) { Place = Place.Centre(0, 60, 780, 460) };
@@ -27,7 +29,6 @@ public sealed partial class CustomRoomMatchMaking
         new Button(code, "COPY", OnClickCopy, Role.Secondary) { Place = Place.Bottom(44, 280, 96, -160), Style = Style.Label, Name = "copy code" };
         new Button(code, "COPY LINK", OnClickShare, Role.Plain) { Place = Place.Bottom(44, 300, 96, 160), Style = Style.Label, Name = "copy link" };
         timer = new TimerPlate(Root) { Place = Place.Top(190) };
-        found = new CrossedBats(Root) { Place = Place.Centre(0, 60) };
         startsIn = new Label(Root, "MATCH STARTS IN", Style.Title, Colour.Sun) { Place = Place.Centre(0, 220), Outline = 6 };
         countdown = new Label(Root, "", Style.Hero, Colour.White) { Place = Place.Centre(0, 60), TextSize = 240, Outline = 12, Drop = 8 };
         myCard = new CaptainCard(Root, true) { Place = Place.Bottom(48, x: -610) };
@@ -54,6 +55,6 @@ public sealed partial class CustomRoomMatchMaking
         if (captain != null)
             new HeroStage(captains, CharacterRole.Himself, isForOpponent, 2.3f, 0,
                 (captain.mCharacterId, isForOpponent ? AnimIdForBowlerAndFielder.HomeLobby_HandsOnHip : AnimIdForBowlerAndFielder.HomeLobby_FoldHands))
-            { Place = Place.Bottom(150, 520, 760, isForOpponent ? 610 : -610) };
+            { Place = Place.Bottom(150, 900, 760, isForOpponent ? 610 : -610) };
     }
 }
