@@ -93,8 +93,8 @@ public sealed class ProfileCharacterManager : LiveStage
         {
             tag = new MatchIntroHud(this) { Place = Place.Bottom(-24) };
             tag.SetActive(false);
-            // Beside the head: above the one in the middle there is no room.
-            mark = new Icon(this, "trade", 74) { Place = Place.Top(4, x: 106) };
+            // On his podium it is nobody else's.
+            mark = new Icon(this, "trade", 84) { Place = Place.Bottom(44) };
             mark.SetActive(false);
         }
 
