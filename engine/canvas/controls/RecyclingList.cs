@@ -37,6 +37,8 @@ public sealed class RecyclingList<TRow> : ScrollView where TRow : Widget
         }
     }
 
+    protected override float CutAt(float edge) => MathF.Min(edge % RowHeight, RowHeight - edge % RowHeight);
+
     protected override void Resized()
     {
         if (count > 0) UpdateVisible(false);

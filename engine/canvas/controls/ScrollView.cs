@@ -117,7 +117,11 @@ public class ScrollView : Widget
     }
 
     /// <summary>Where there is more, the content fades away instead of being cut: so many units at the start and at the end.</summary>
-    internal (bool IsVertical, float Start, float End) SoftEnds => (isVertical, Math.Clamp(offset, 0, SoftEnd), Math.Clamp(MaximumOffset - offset, 0, SoftEnd));
+    internal (bool IsVertical, float Start, float End) SoftEnds => (isVertical, MathF.Min(Math.Clamp(offset, 0, SoftEnd), CutAt(offset)),
+        MathF.Min(Math.Clamp(MaximumOffset - offset, 0, SoftEnd), CutAt(offset + (isVertical ? Actual.Y : Actual.X))));
+
+    /// <summary>How much of a thing an edge there cuts off: what is whole doesn't fade.</summary>
+    protected virtual float CutAt(float edge) => SoftEnd;
 
     private float MaximumOffset => Content is { } content ? MathF.Max(0, isVertical ? content.Actual.Y - Actual.Y : content.Actual.X - Actual.X) : 0;
 
