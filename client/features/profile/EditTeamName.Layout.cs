@@ -19,11 +19,11 @@ public sealed partial class EditTeamName
         var popup = new Panel(Root) { Place = Place.Centre(0, 0, 1140, 560) };
         title = new TitlePlate(popup, "EDIT SQUAD NAME") { Place = Place.Top(-44) };
         close = new KeyButton(popup, "x", OnClose, Role.Danger) { Name = "close", Place = Place.TopRight(-30, -30) };
-        input = new TextInput(popup, "Squad name", mostLetters: 20) { Place = Place.Top(96, 760, 92), Gap = '_' };
-        tick = new Icon(popup, "check", 54) { Place = Place.Top(114, 54, 54, 430) };
-        error = new Label(popup, "", Style.Strong, Colour.Loss) { Place = Place.TopLeft(192, 200), Align = Align.Left };
-        rule = new Label(popup, "LETTERS, NUMBERS AND SPACES", Style.Tag, Colour.Quiet) { Place = Place.TopLeft(192, 204), Align = Align.Left };
-        left = new Label(popup, "", Style.Tag, Colour.Quiet) { Place = Place.TopRight(192, 204) };
+        input = new TextInput(popup, "Squad name", mostLetters: 20) { Place = Place.Top(96, 1050, 92), Gap = '_' };
+        tick = new Icon(popup, "check", 54) { Place = Place.Top(114, 54, 54, 478) };
+        error = new Label(popup, "", Style.Strong, Colour.Loss) { Place = Place.TopLeft(51, 200), Align = Align.Left };
+        rule = new Label(popup, "LETTERS, NUMBERS AND SPACES", Style.Tag, Colour.Quiet) { Place = Place.TopLeft(51, 204), Align = Align.Left };
+        left = new Label(popup, "", Style.Tag, Colour.Quiet) { Place = Place.TopRight(51, 204) };
         proposals = new Row(popup) { Place = Place.Top(252), Gap = 14 };
         save = new Button(popup, "SAVE", () => _ = OnSubmitName(), Role.Primary) { Place = Place.Bottom(44), Name = "save squad name" };
     }
