@@ -39,4 +39,33 @@ public sealed class GapHintTests
         }
         Assert.True(again > 2 && quiet > 2, $"Shown {again} times, not shown {quiet} times.");
     }
+
+    /// <summary>Whoever sees his way in green, and hits the ball cleanly along it, has earned more than a run.</summary>
+    [Fact]
+    public void Most_clean_strokes_along_an_open_way_are_fours()
+    {
+        var (clean, fours) = (0, 0);
+        for (var seed = 1; seed <= 3; seed++)
+        {
+            using var game = HeadlessHost.Start(seed);
+            BackendTables.Tell();
+            var play = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBattingTeam, Seed: seed));
+            var (match, isOpen) = (play.Match, false);
+            match.Fixture.GetCurrentMatchCount = 3;
+            play.Object.Add<ScriptedPlayer>(player => (player.Match, player.Skill, player.Seed, player.Aimed) =
+                (match, Skill.Of("good") with { Loft = 0, Greed = 0 }, seed, () => match.mBatsmanManager.Gaps.DefaultShotAngle));
+            match.GamePlayStateChanged += (_, state) =>
+            {
+                if (state == GamePlayState.eExecuteShot) isOpen = match.mBatsmanManager.Gaps.IsInGap(match.Shot.GetCurrentShotAngle);
+            };
+            match.BallScored += () =>
+            {
+                if (!isOpen || match.ShotForce.IsloftedShot || match.Shot.mBatsmanOutpAfterHit != BatsmanOutput.ePerfectShot) return;
+                clean++;
+                if (match.mScoreManager.currentBallResult == BallResult.eFour) fours++;
+            };
+            Assert.True(game.AdvanceUntil(() => match.Fixture.mFirstInningOver, 600));
+        }
+        Assert.True(clean > 5 && fours * 3 >= clean * 2, $"{fours} of {clean}.");
+    }
 }

@@ -5,10 +5,14 @@ namespace Quorvale;
 /// <summary>Where the striker can hit past everybody.</summary>
 public sealed class Gaps(PhysicsSceneManager match) : BattersPart(match)
 {
-    /// <summary>So many degrees to either side a fielder covers.</summary>
+    /// <summary>So many degrees to either side a fielder covers in a hall. On a ground it counts how far he runs.</summary>
     private const float Covered = 4;
 
+    private const int DegreesBetween = 3;
+
     private const float WidthOfWay = 5;
+
+    private readonly StrokeSense sense = new(match);
 
     /// <summary>A master of placement sees the gaps by himself; in his first matches everybody does, so that his good hits pay.</summary>
     public bool SeesGaps => Striker.GetCharacterData.mBattingClass == BattingClass.ePlacementMaster || Fixture.FirstMatches != null;
@@ -26,7 +30,27 @@ public sealed class Gaps(PhysicsSceneManager match) : BattersPart(match)
     public float? GetDefaultMaxGapAngle() => GetGapAngles().Select(static angle => (float?)angle).FirstOrDefault();
 
     /// <summary>The middles of all such gaps, the best one first.</summary>
-    public IEnumerable<float> GetGapAngles()
+    public IEnumerable<float> GetGapAngles() => (IsOutdoor ? OpenWays() : BetweenFielders())
+        .OrderBy(gap => Rank(gap.Middle)).ThenByDescending(static gap => gap.Width)
+        .Select(static gap => gap.Middle);
+
+    /// <summary>Where a clean stroke runs past everybody over the rope; those that are too narrow for the striker only if there are no others.</summary>
+    private IEnumerable<(float Middle, float Width)> OpenWays()
+    {
+        var (open, gaps) = (new bool[360 / DegreesBetween], new List<(float Middle, float Width)>());
+        for (var i = 0; i < open.Length; i++) open[i] = sense.BeatsEverybody(i * DegreesBetween);
+        for (var from = 0; from < open.Length; from++)
+        {
+            if (!open[from] || open[(from + open.Length - 1) % open.Length]) continue;
+            var steps = 1;
+            while (open[(from + steps) % open.Length]) steps++;
+            gaps.Add((Angles.Wrap((from + (steps - 1) / 2f) * DegreesBetween), steps * DegreesBetween));
+        }
+        var wide = gaps.FindAll(gap => gap.Width >= GetStrikerTechniqueAngle);
+        return wide.Count > 0 ? wide : gaps;
+    }
+
+    private IEnumerable<(float Middle, float Width)> BetweenFielders()
     {
         var striker = GetStrikerBatsmanPos;
         var angles = mFielderManager.mTotalFielders
@@ -35,13 +59,11 @@ public sealed class Gaps(PhysicsSceneManager match) : BattersPart(match)
         if (angles.Length < 2) return [];
         return angles.Select((from, i) => (From: from, Width: Angles.Wrap(angles[(i + 1) % angles.Length] - from)))
             .Where(gap => gap.Width >= LeastGap)
-            .Select(static gap => (Middle: Angles.Wrap(gap.From + gap.Width / 2), gap.Width))
-            .OrderBy(gap => Rank(gap.Middle)).ThenByDescending(static gap => gap.Width)
-            .Select(static gap => gap.Middle);
+            .Select(static gap => (Middle: Angles.Wrap(gap.From + gap.Width / 2), gap.Width));
     }
 
     /// <summary>Degrees between two fielders. In a hall they stand deep, and whatever goes through less they still reach before the wall.</summary>
-    private float LeastGap => MathF.Max(2 * Covered + GetStrikerTechniqueAngle, IsOutdoor ? 0 : 28);
+    private float LeastGap => MathF.Max(2 * Covered + GetStrikerTechniqueAngle, 28);
 
     /// <summary>What a shot along the ground brings in this direction, if nobody stops it; on a ground that has no boards nothing.</summary>
     private int RunsOfBoard(float angle) => IsOutdoor ? 0
@@ -51,9 +73,10 @@ public sealed class Gaps(PhysicsSceneManager match) : BattersPart(match)
     /// <summary>A shot in this direction passes everybody, however far it strays.</summary>
     public bool IsInGap(float angle) => PassesAll(angle, StrayForGap);
 
-    /// <summary>So many degrees to either side nobody stands.</summary>
-    public bool PassesAll(float angle, float stray = 0) => mFielderManager.mTotalFielders.TrueForAll(fielder =>
-        MathF.Abs(Angles.Between(angle,
+    /// <summary>So many degrees to either side nobody stops it.</summary>
+    public bool PassesAll(float angle, float stray = 0) => IsOutdoor
+        ? sense.BeatsEverybody(angle) && sense.BeatsEverybody(angle - stray) && sense.BeatsEverybody(angle + stray)
+        : mFielderManager.mTotalFielders.TrueForAll(fielder => MathF.Abs(Angles.Between(angle,
             float.RadiansToDegrees(MathF.Atan2(fielder.Position.X - GetStrikerBatsmanPos.X, fielder.Position.Z - GetStrikerBatsmanPos.Z)))) > stray + Covered);
 
     /// <summary>

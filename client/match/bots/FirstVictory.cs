@@ -24,9 +24,9 @@ public sealed class FirstVictory(PhysicsSceneManager match) : MatchPart(match)
     /// <summary>The next ball, after so many.</summary>
     public void Await(int balls, int made) => (this.balls, this.made) = (balls, made);
 
-    /// <summary>Wickets are always his. Only what was to be a catch may fly over everybody, and that must not win the match.</summary>
+    /// <summary>Wickets are always his. Only what was to be a catch may fly over everybody, and that must not even draw level.</summary>
     private bool Endangers(AIBattingOutComes wanted) =>
-        wanted == AIBattingOutComes.eOut ? Goal - made <= 6 && !Trajectory.mIsBallWillHitOnWicket : Worth(wanted) > Allowed;
+        wanted == AIBattingOutComes.eOut ? Goal - made <= 7 && !Trajectory.mIsBallWillHitOnWicket : Worth(wanted) > Allowed;
 
     private int Allowed =>
         Math.Min(Goal - Least - (int)((1 - ComputersGoal.Grit) * More), Goal * (balls + 1) / (Judge.BallsOfOver * Fixture.mOverLimit) + Ahead) - made;

@@ -65,7 +65,7 @@ public sealed class StrokeSense(PhysicsSceneManager match) : MatchPart(match)
         var (men, placement) = (mFielderManager.mTotalFielders, mFielderManager.Placement);
         var overlooksNew = men.Exists(placement.IsAdditional) && Innings.BatterEye.Overlooks();
         foreach (var fielder in men)
-            if (!overlooksNew || !placement.IsAdditional(fielder)) field.Add((fielder.Position with { Y = 0 }, fielder.GetTimeToCoverUnitDistance));
+            if (!overlooksNew || !placement.IsAdditional(fielder)) Learn(fielder);
         var mostAdded = 0;
         foreach (var zone in zones) mostAdded = Math.Max(mostAdded, zone.Runs);
         strokes.Clear();
@@ -84,13 +84,26 @@ public sealed class StrokeSense(PhysicsSceneManager match) : MatchPart(match)
         foreach (var idea in strokes)
         {
             if (idea.AtBest < most) break;
-            var fate = Follow(idea.Angle, idea.Zone, idea.Force, isLifted, out var added);
+            var from = ShotSearch.Foreseen(idea.Zone) ?? (ShotSearch.UsualStroke(idea.Zone), Trajectory.GetPredictedBallHitPos());
+            var fate = Follow(from, idea.Angle, idea.Zone, idea.Force, isLifted, out var added);
             var spare = fate.IsCaught ? -4 : fate.Runs >= runs ? fate.Late : runs >= 4 ? fate.Home - SecondsFor(3) - 3 + fate.Runs : fate.Home - needs;
             var worth = WorthOf(idea, spare, fate.IsCaught ? 0 : added);
             if (worth > most || worth == most && idea.Number < number)
                 (best, most, number) = (new StrokeInMind(idea.Angle, idea.Force, isLifted, spare), worth, idea.Number);
         }
         return best;
+    }
+
+    /// <summary>A clean stroke of the striker along the ground runs past everybody, over the rope or to the wall.</summary>
+    public bool BeatsEverybody(float angle)
+    {
+        const float clean = 95;
+        LookRound();
+        zones = [];
+        field.Clear();
+        foreach (var fielder in mFielderManager.mTotalFielders) Learn(fielder);
+        var zone = Zones.GetZoneIdBasedOnAngle(StrikerIsLefty ? 360 - angle : angle);
+        return Follow((ShotSearch.UsualStroke(zone), mBatsmanManager.GetStrikerBatsmanPos + Vector3.UnitY / 2), angle, zone, clean, isLifted: false, out _).Runs > 0;
     }
 
     /// <summary>A stroke that he weighs.</summary>
@@ -105,6 +118,8 @@ public sealed class StrokeSense(PhysicsSceneManager match) : MatchPart(match)
         static (one, other) => other.AtBest.CompareTo(one.AtBest) is var order and not 0 ? order : one.Number.CompareTo(other.Number);
 
     private static float WorthOf(in Idea idea, float spare, int added) => MathF.Min(spare, Enough) + added * Bonus - idea.Cost + idea.Blur;
+
+    private void Learn(Fielder fielder) => field.Add((fielder.Position with { Y = 0 }, fielder.GetTimeToCoverUnitDistance));
 
     private void LookRound()
     {
@@ -126,13 +141,12 @@ public sealed class StrokeSense(PhysicsSceneManager match) : MatchPart(match)
 
     /// <summary>The ball flies, bounces and rolls as the real one does; every tenth of a second the field looks whether somebody could have it.</summary>
     /// <param name="added">By the first part of the field on its way that adds runs.</param>
-    private Fate Follow(float angle, ZoneId zone, float force, bool isLifted, out int added)
+    private Fate Follow((BattingShotData Stroke, Vector3 Bat) from, float angle, ZoneId zone, float force, bool isLifted, out int added)
     {
         added = 0;
         var way = ShotForce.WayOf(angle);
-        var (stroke, bat) = ShotSearch.Foreseen(zone) ?? (ShotSearch.UsualStroke(zone), Trajectory.GetPredictedBallHitPos());
-        var (along, up) = ShotForce.CleanSpeeds(stroke, force, isLifted, zone);
-        var (at, velocity, spin) = (bat, new Vector3(way.X * along, up, way.Y * along), Vector3.Zero);
+        var (along, up) = ShotForce.CleanSpeeds(from.Stroke, force, isLifted, zone);
+        var (at, velocity, spin) = (from.Bat, new Vector3(way.X * along, up, way.Y * along), Vector3.Zero);
         var (hasBounced, late, runs, beforeWall) = (false, float.MaxValue, 0, 0f);
         for (var step = 1; step * Step < Longest; step++)
         {

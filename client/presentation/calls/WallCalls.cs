@@ -7,6 +7,8 @@ namespace Quorvale;
 /// <summary>What the boards of an arena bring, from the promise that everybody sees at once to the runs that are sure.</summary>
 public sealed class WallCalls : MatchPart
 {
+    private bool hasToldOfCrowd;
+
     public WallCalls(PhysicsSceneManager match) : base(match) => match.WallHit += AnswerWall;
 
     /// <summary>The boards of the arena answer the ball.</summary>
@@ -14,7 +16,16 @@ public sealed class WallCalls : MatchPart
     {
         BallPositionDetermine.ShowImpact(worth, at, isFirst);
         Sounds?.PlaySFXSound(GamePlayPhysicsSounds.BallHitOnScoreZone);
+        if (isFirst && at.Y > Tables.Get<ArenaTable>("arena").Gallery) TellOfCrowd();
         if (isFirst) mScoreManager.After(0.3f, () => Commentator.SayWallHit(worth));
+    }
+
+    /// <summary>It has met no board: in his first matches a player reads once why it counts all the same.</summary>
+    private void TellOfCrowd()
+    {
+        if (hasToldOfCrowd || Fixture.FirstMatches == null) return;
+        hasToldOfCrowd = true;
+        mGamePlayUIController.inGameFeedBackPanel.FeedBackText(true, "THE CROWD KEEPS IT: THE BOARD BELOW COUNTS", 1.8f);
     }
 
     /// <summary>
