@@ -31,6 +31,9 @@ public sealed class AimedBoard : Component
     /// <summary>What a stroke may bring that strays as far as it can, if nobody stops it.</summary>
     public (BallResult Left, BallResult Right) Worth { get; private set; }
 
+    /// <summary>The sign is to be seen, and what else stands beside the scope would lie over it.</summary>
+    public bool IsRead => Object.IsActive && sign.Opacity > 0;
+
     protected override void OnCreated()
     {
         sign = Object.Add<Board>();

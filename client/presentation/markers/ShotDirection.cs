@@ -34,11 +34,13 @@ public sealed class ShotDirection : FlatView
     /// <summary>The shot goes into the air.</summary>
     public bool isLoft { get; set; }
 
-    /// <summary>Nobody stands in its way.</summary>
+    /// <summary>A clean stroke passes everybody there.</summary>
     public bool mIsInGapZone { get; set; }
 
     /// <summary>In a hall it leads to one.</summary>
     private AimedBoard? board;
+
+    public bool TellsOfBoard => board.OrNull() is { IsRead: true };
 
     public bool IsAgainstBall => Match.ShotForce.IsAgainstBall(mAngle);
 

@@ -15,6 +15,7 @@ public sealed class ScopeNote : BattingPart
             Place = Place.BottomLeft().About(0.5f, 0.5f), Outline = 5, Drop = 3, Name = "what weakens the scope",
         };
         words.Add<StaysInPicture>();
+        words.Add<WaitsForBoard>(wait => wait.Steering = Steering);
     }
 
     /// <summary>Where words begin that stand beside the scope, and with which of their ends. Below it are the batter's feet, and the ball.</summary>
@@ -50,12 +51,19 @@ public sealed class ScopeNote : BattingPart
         const int enough = 4;
         const float release = 11.5f, secondsToRead = 2;
         var isNew = !Dot.IsActive && Delivery.DotSeenFrom < release && !IsTutorial && !Hints.Way.IsOn
-            && !Keys.TooHard.IsActive && !Hud.IsSomethingSaid && AtWork.View is { Dot: 1, Marker: true } && Preferences.GetInt(told) < enough;
+            && !Keys.TooHard.IsActive && !Steering.TellsOfBoard && !Hud.IsSomethingSaid && AtWork.View is { Dot: 1, Marker: true } && Preferences.GetInt(told) < enough;
         words.SetActive(isNew);
         if (!isNew) return;
         words.Text = "RED BALL COMES LATE: WATCH THE PITCH";
         StayBeside();
         Controls.After(secondsToRead, Hide);
         Preferences.Set(told, Preferences.GetInt(told) + 1);
+    }
+
+    /// <summary>In a hall a sign may stand there, as long as he turns his shot.</summary>
+    private sealed class WaitsForBoard : Component
+    {
+        public Steering Steering { get; set; } = null!;
+        protected override void OnUpdate() => ((Label)Object).Opacity = Steering.TellsOfBoard ? 0 : 1;
     }
 }

@@ -141,6 +141,9 @@ public sealed class Steering : BattingPart
         beam.Object.SetActive(Keys.Left.IsActive && (Stick.IsActive || IsSwipe && HasTurned) && mCurrentGamePlayState < GamePlayState.eCalculateShotData);
     }
 
+    /// <summary>Beside the scope he reads what the board is worth to which he turns his shot.</summary>
+    public bool TellsOfBoard => beam.TellsOfBoard;
+
     public void HideBeam() => beam.Object.SetActive(false);
     public void ShowTechnique() => beam.ShowConeSizeWithEffect();
     public void Remove() => beam.OrNull()?.Object.Destroy();
