@@ -22,7 +22,7 @@ public sealed class LessonProgress(UserSession player)
     {
         var reply = await Api.UpdateFtueAsync(progress);
         var slots = player.myUser.PrivateData.Chests;
-        if (progress == 3 && reply is { Chest: { } kit } && reply.Index < slots.Count) slots[reply.Index] = kit;
+        if (progress == 3 && reply is { Chest: { } kit, Index: >= 0 and var slot } && slot < slots.Count) slots[slot] = kit;
         return reply;
     }
 

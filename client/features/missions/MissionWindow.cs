@@ -71,6 +71,7 @@ public sealed partial class MissionWindow : AWindowController
             if (i == missions.Children.Count) new MissionUIDetail(missions, card => _ = ClaimReward(card)) { Grow = 1 };
             ((MissionUIDetail)missions.Children[i]).Init(records[i], Data.ProgressOf(records[i]), Data.IsClaimed(records[i]));
         }
+        foreach (var card in missions.Children.Skip(records.Length).ToArray()) card.Destroy();
         more.Text = Data.HasMoreToday ? "CLAIM ALL THREE TO GET NEW ONES" : Data.IsAllClaimed ? "ALL DONE FOR TODAY!" : "";
         TellPoints();
         if (Data.mileStoneRecordList.Records.Count == 0) return;
