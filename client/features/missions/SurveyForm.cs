@@ -42,7 +42,7 @@ public sealed class SurveyForm : Widget
         _ = new LegendStrip(popup, Role.Sun, Askers[chosen.Count % Askers.Length]) { Place = Place.Top(64, 964, 290) };
         _ = new Icon(popup, "chat", 210) { Place = Place.Top(96, 0, 0, 310) };
         _ = new Label(popup, "?", Style.Hero) { Place = Place.Top(124, 0, 0, 310) };
-        _ = new Label(popup, TextBlock.Escape(question.Text), Style.Heading) { Place = Place.Top(376, 920, 64) };
+        _ = new Label(popup, TextBlock.Escape(question.Text), Style.Heading) { Place = Place.Top(366, 920, 84), Wrap = true };
         var answers = new Grid(popup) { Place = Place.Top(Above), Columns = 2, Cell = new(470, 92), Gap = new(24, Row - 92), LastRow = Lean.Middle };
         for (var i = 0; i < question.Answers.Count; i++)
         {

@@ -30,7 +30,7 @@ public sealed class DealCard : Widget
 
     protected override void Resized()
     {
-        var (room, natural) = (new Vector2(Width - 44, Height - Foot - Flag), card.DesiredSize);
+        var (room, natural) = (new Vector2(Width - 26, Height - Foot - Flag), card.DesiredSize);
         card.Scale = MathF.Min(room.X / natural.X, room.Y / natural.Y);
         // It grows about its middle.
         card.Place = Place.Top(Flag + (room.Y - natural.Y) / 2);
