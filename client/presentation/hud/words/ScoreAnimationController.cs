@@ -45,8 +45,8 @@ public sealed class ScoreAnimationController(SceneObject sheet, FreeView view)
             var told = new Cheer(shown, words, size, role) { Place = Place.Centre(isAside ? -590 : 0, 190) };
             if (!isAside) KeepFree(told, isFirst: true);
             told.Jump();
-            // The camera may turn to somebody meanwhile.
-            if (!isAside) told.Tween(seconds, _ => KeepFree(told, isFirst: false));
+            // The camera may turn to somebody meanwhile, and as late as while they fade.
+            if (!isAside) told.Tween(seconds + Play.Fading, _ => KeepFree(told, isFirst: false));
             cheer = told;
             if (note.Length > 0) Explain(told, note);
             told.Add<Play>(play => (play.Banners, play.Left, play.Ended) = (this, seconds, () => Finish(shown)));
@@ -71,7 +71,7 @@ public sealed class ScoreAnimationController(SceneObject sheet, FreeView view)
     /// <summary>A banner stands for its time, fades, and is over.</summary>
     private sealed class Play : Component
     {
-        private const float Fading = 0.25f;
+        public const float Fading = 0.25f;
 
         public ScoreAnimationController Banners { get; set; } = null!;
         public float Left { get; set; }
