@@ -9,7 +9,7 @@ namespace Quorvale.Scenes;
 /// <summary>
 /// A contact sheet, drawn as the game draws. LEGENDS=arjun,maya shows figures from four sides; FACES=arjun,maya shows them close up: as
 /// they are, laughing, grieving, in what they wear to bat, and in an OUTFIT=sunrise; BODIES=arjun,maya shows what they do and wear, from
-/// near, LOOKS=0,5 only some of it; WARDROBE=arjun,maya shows them in every outfit, doing CLIP=Run, seen from YAW=150;
+/// near, LOOKS=0,5 only some of it; WARDROBE=arjun,maya shows them in every outfit, doing CLIP=Run, seen from YAW=150, or as a ROLE=Batter;
 /// CLIPS=BatCut,BowlDeliver shows moves in eight moments, with red words at the one that counts; WHO=bram does them, NEAR=Hold.R looks at one of
 /// his bones from near, from YAW=20. LIGHT=floodlit takes the light of a place. With SAVE=FILE.png it is kept, and the window closes.
 /// </summary>
@@ -100,11 +100,12 @@ public sealed class Sheet : TestScene
         var outfits = Tables.Get<OutfitEntry[]>("outfits");
         var clip = Environment.GetEnvironmentVariable("CLIP") ?? "Idle";
         var yaw = float.Parse(Environment.GetEnvironmentVariable("YAW") ?? "20", CultureInfo.InvariantCulture);
+        Enum.TryParse<CharacterRole>(Environment.GetEnvironmentVariable("ROLE") ?? nameof(CharacterRole.Himself), out var role);
         (columns, rows) = (outfits.Length, legends.Length);
         for (var column = 0; column < columns; column++)
             for (var row = 0; row < rows; row++)
             {
-                var figure = Figure(legends[row], Cricketers.Himself, column, row);
+                var figure = Figure(legends[row], CharacterLook.PartsOf(role), column, row);
                 Dress(figure, outfits[column]);
                 figure.Play(clip, 0.3f).Speed = 0;
                 Look(column, row, new Vector3(0, 0.85f, 0), yaw, row == 0 ? outfits[column].Key : "", isMoment: false, 20);
