@@ -28,7 +28,7 @@ public abstract class StripPlate : TouchedPicture
 public sealed class ProfilePlate(SceneObject? parent, string team = "") : StripPlate(parent, "profile")
 {
     /// <summary>Wider names are written smaller: coins and gems need their room.</summary>
-    private const float Widest = 350;
+    private const float Widest = 330;
 
     private string badge = "";
     private bool hasNews;
@@ -154,7 +154,7 @@ public sealed class CurrencyPlate : StripPlate
     protected override float Length => Math.Max(70, Wide(Written(Math.Max(shown, amount)), Style.Label)) + (Plus is null ? 104 : 172);
 
     /// <summary>However rich somebody is, his team and his academy keep their room.</summary>
-    private static string Written(long value) => value < 100_000_000 ? Numbers.Grouped(value) : $"{Numbers.Grouped(value / 1_000_000)}M";
+    private static string Written(long value) => value < 10_000_000 ? Numbers.Grouped(value) : $"{Numbers.Grouped(value / 1_000_000)}.{value / 100_000 % 10}M";
 
     /// <summary>Nobody is called to the shop: its key lights up when somebody reaches for it.</summary>
     protected override void Draw(Brush brush)
