@@ -17,9 +17,9 @@ public sealed class FirstInningEndPanel : Widget
         this.then = then;
         Place = Place.Fill();
         var (made, bowled, batsNext) = (book.currentBowlingTeam, book.currentBattingTeam, book.currentBattingTeam == book.myTeamStats);
-        var title = new Cheer(this, $"{(batsNext ? "YOU NEED" : "THEY NEED")} {book.GetTarget()} TO WIN", 92) { Place = Place.Top(134) };
+        var title = new Cheer(this, $"{(batsNext ? "YOU NEED" : "THEY NEED")} {book.GetTarget()} TO WIN", 92) { Place = Place.Top(120) };
         title.Jump();
-        var which = new Panel(this, PanelKind.Float) { Place = Place.Top(66, 280, 60) };
+        var which = new Panel(this, PanelKind.Float) { Place = Place.Top(52, 280, 60) };
         _ = new Label(which, "1st Innings", Style.Label, Colour.White) { Place = Place.Centre() };
         var card = new InningsCard(this, made, bowled, isOurs: !batsNext) { Place = Place.Centre(0, -58, InningsCard.CardWidth, InningsCard.CardHeight) };
         card.ComeFrom(batsNext ? 1400 : -1400, 0);

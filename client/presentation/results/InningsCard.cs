@@ -82,7 +82,7 @@ public sealed class InningsCard : Panel
 
     private void Head(float y, string title, params ReadOnlySpan<string> columns)
     {
-        _ = new Label(this, title, Style.Tag, Colour.Quiet) { Place = Place.TopLeft(28, y + 8), Align = Align.Left };
+        _ = new Label(this, title, Style.Tag, Colour.Quiet) { Place = Place.TopLeft(28, y + 8, 380, 38), Align = Align.Left };
         for (var i = 0; i < columns.Length; i++) _ = new Label(this, columns[i], Style.Tag, Colour.Quiet) { Place = Column(i, y + 8) };
     }
 
