@@ -68,7 +68,9 @@ public sealed class TrophyHolder
                 _ when tour >= 0 => $"{missing} {{cup}} TO TOUR {tour + 1}",
                 // Two numbers with a TO between them would be a riddle.
                 "coins" => $"{missing} MORE {{cup}} BRING {{coin}} {look}", "gems" => $"{missing} MORE {{cup}} BRING {{gem}} {look}",
-                "character" => $"{missing} {{cup}} TO LEGEND {look}", "bundle" => $"{missing} {{cup}} TO A BOOSTER PACK",
+                "character" => $"{missing} {{cup}} TO LEGEND {look}",
+                // +3 BOOSTER PACK.
+                _ when look.StartsWith('+') => $"{missing} {{cup}} TO A {look[(look.IndexOf(' ') + 1)..]}",
                 _ => $"{missing} {{cup}} TO {look}",
             };
         }
