@@ -14,7 +14,8 @@ public sealed class RewardTests
         using var backend = new TestBackend(developer: true);
         var player = backend.NewPlayer();
         player.Ask(Routes.UpdateCheat, new UpdateCheatRequest { Trophy = trophies });
-        Assert.Equal([kit], player.Ask(Routes.GetSpinWheelData).SpinWheel.SpinWheelRewards1.Where(static slot => slot.Type == "chest").Select(static slot => slot.Id));
+        var slots = player.Ask(Routes.GetSpinWheelData).SpinWheel.SpinWheelRewards1;
+        Assert.Equal([kit], slots.Where(static slot => slot.Type == "chest").Select(static slot => slot.Id));
     }
 
     [Fact]

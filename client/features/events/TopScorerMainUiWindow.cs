@@ -5,6 +5,8 @@ namespace Quorvale;
 /// <summary>The player's matches in the running event, and the table of all.</summary>
 public sealed partial class TopScorerMainUiWindow : AWindowController<TopScorerMainUiWindowProperties>
 {
+    private const int LongName = 20;
+
     private bool isBusy, isOver;
 
     private static EventAPIFetch Event => EventAPIFetch.Instance;
@@ -82,6 +84,8 @@ public sealed partial class TopScorerMainUiWindow : AWindowController<TopScorerM
     private void SetButtonState()
     {
         name.Text = EventAPIFetch.NameOf(Event.CurrentEvent);
+        // Two lines of a long name are larger than one.
+        name.Wrap = name.Text.Length > LongName;
         matches.SetMatchScoresAndStars(Event.Entry);
         ground.Picture =
             $"ground_{TopScorerMatchInfo.GroundOf(EventKind.Of(Event.CurrentEvent), Event.Entry?.TourId, (Event.Entry?.AttemptCount ?? 0) % EventAPIFetch.MatchesInEntry + 1).image}";

@@ -172,7 +172,8 @@ public sealed class MenuKeys : Component
     private void GoOn(int by)
     {
         var all = Reachable().Select(static each => (Widget: each, At: PlaceOf(each))).OrderBy(static each => IsWayOut(each.Widget))
-            .ThenByDescending(static each => IsInPopup(each.Widget)).ThenByDescending(static each => MathF.Round(each.At.Y / 60)).ThenBy(static each => each.At.X).Select(static each => each.Widget).ToList();
+            .ThenByDescending(static each => IsInPopup(each.Widget)).ThenByDescending(static each => MathF.Round(each.At.Y / 60))
+            .ThenBy(static each => each.At.X).Select(static each => each.Widget).ToList();
         if (all.Count > 0) Choose(all[((Chosen == null ? by > 0 ? -1 : 0 : all.IndexOf(Chosen)) + by + all.Count) % all.Count]);
     }
 
