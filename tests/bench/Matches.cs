@@ -51,7 +51,7 @@ internal static class Matches
 /// <summary>One match, and all that happens to its players.</summary>
 internal sealed class Meeting(int seed, double tellsEvery)
 {
-    private const double Longest = 1500;
+    private const double Longest = 1500, UntilItIsOver = 40;
 
     private readonly Chance chance = new(seed);
     private double told;
@@ -96,7 +96,8 @@ internal sealed class Meeting(int seed, double tellsEvery)
             }, Longest);
             if (tellsEvery > 0) Console.WriteLine($"{network.Now:0} s in {watch.Elapsed.TotalSeconds:0.00} s");
             if (!isOver) return $"it never ends: {string.Join(", ", rivals.Select(static rival => rival.State))}";
-            // Whoever has closed his game comes back some time.
+            // Whoever has closed his game comes back some time, when the match does not wait for him any more: here nobody would play on.
+            network.Advance(UntilItIsOver);
             foreach (var rival in rivals) rival.Return();
             if (!network.AdvanceUntil(() => both.All(static rival => rival.IsSettled), 60))
                 return $"coins never settle: {string.Join(", ", rivals.Select(static rival => rival.State))}";
