@@ -30,15 +30,14 @@ public sealed class Gaps(PhysicsSceneManager match) : BattersPart(match)
     public float? GetDefaultMaxGapAngle() => GetGapAngles().Select(static angle => (float?)angle).FirstOrDefault();
 
     /// <summary>The middles of all such gaps, the best one first.</summary>
-    public IEnumerable<float> GetGapAngles() => (IsOutdoor ? OpenWays() : BetweenFielders())
+    public IEnumerable<float> GetGapAngles() => (IsOutdoor && OpenWays() is { Count: > 0 } open ? open : BetweenFielders())
         .OrderBy(gap => Rank(gap.Middle)).ThenByDescending(static gap => gap.Width)
         .Select(static gap => gap.Middle);
 
     /// <summary>Where a clean stroke runs past everybody over the rope; those that are too narrow for the striker only if there are no others.</summary>
-    private IEnumerable<(float Middle, float Width)> OpenWays()
+    private List<(float Middle, float Width)> OpenWays()
     {
-        var (open, gaps) = (new bool[360 / DegreesBetween], new List<(float Middle, float Width)>());
-        for (var i = 0; i < open.Length; i++) open[i] = sense.BeatsEverybody(i * DegreesBetween);
+        var (open, gaps) = (sense.OpenWays(DegreesBetween), new List<(float Middle, float Width)>());
         for (var from = 0; from < open.Length; from++)
         {
             if (!open[from] || open[(from + open.Length - 1) % open.Length]) continue;

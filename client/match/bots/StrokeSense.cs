@@ -84,8 +84,7 @@ public sealed class StrokeSense(PhysicsSceneManager match) : MatchPart(match)
         foreach (var idea in strokes)
         {
             if (idea.AtBest < most) break;
-            var from = ShotSearch.Foreseen(idea.Zone) ?? (ShotSearch.UsualStroke(idea.Zone), Trajectory.GetPredictedBallHitPos());
-            var fate = Follow(from, idea.Angle, idea.Zone, idea.Force, isLifted, out var added);
+            var fate = Follow(idea.Angle, idea.Zone, idea.Force, isLifted, out var added);
             var spare = fate.IsCaught ? -4 : fate.Runs >= runs ? fate.Late : runs >= 4 ? fate.Home - SecondsFor(3) - 3 + fate.Runs : fate.Home - needs;
             var worth = WorthOf(idea, spare, fate.IsCaught ? 0 : added);
             if (worth > most || worth == most && idea.Number < number)
@@ -94,16 +93,65 @@ public sealed class StrokeSense(PhysicsSceneManager match) : MatchPart(match)
         return best;
     }
 
-    /// <summary>A clean stroke of the striker along the ground runs past everybody, over the rope or to the wall.</summary>
+    /// <summary>Metres that a clean stroke along the ground has run at each look.</summary>
+    private readonly List<float> run = [];
+
+    /// <summary>On a ground: a clean stroke of the striker runs past everybody over the rope.</summary>
     public bool BeatsEverybody(float angle)
     {
-        const float clean = 95;
+        LearnField();
+        LetRun(ZoneOf(angle));
+        return IsOpen(angle);
+    }
+
+    /// <summary>The same for directions all round him, the first straight down the pitch.</summary>
+    public bool[] OpenWays(int degreesBetween)
+    {
+        LearnField();
+        var (open, zone) = (new bool[360 / degreesBetween], (ZoneId?)null);
+        for (var i = 0; i < open.Length; i++)
+        {
+            var angle = i * degreesBetween;
+            if (ZoneOf(angle) is var now && now != zone) LetRun((zone = now).Value);
+            open[i] = IsOpen(angle);
+        }
+        return open;
+    }
+
+    private ZoneId ZoneOf(float angle) => Zones.GetZoneIdBasedOnAngle(StrikerIsLefty ? 360 - angle : angle);
+
+    private void LearnField()
+    {
         LookRound();
-        zones = [];
         field.Clear();
         foreach (var fielder in mFielderManager.mTotalFielders) Learn(fielder);
-        var zone = Zones.GetZoneIdBasedOnAngle(StrikerIsLefty ? 360 - angle : angle);
-        return Follow((ShotSearch.UsualStroke(zone), mBatsmanManager.GetStrikerBatsmanPos + Vector3.UnitY / 2), angle, zone, clean, isLifted: false, out _).Runs > 0;
+    }
+
+    private void LetRun(ZoneId zone)
+    {
+        const float clean = 95, farthest = 90;
+        var (along, up) = ShotForce.CleanSpeeds(ShotSearch.UsualStroke(zone), clean, loft: false, zone);
+        var (at, velocity, spin) = (Vector3.UnitY / 2, new Vector3(0, up, along), Vector3.Zero);
+        run.Clear();
+        for (var step = 1; step * Step < Longest && at.Z < farthest; step++)
+        {
+            Move(ref at, ref velocity, ref spin);
+            if (step % StepsBetweenLooks == 0) run.Add(at.Z);
+        }
+    }
+
+    private bool IsOpen(float angle)
+    {
+        var (bat, way) = (mBatsmanManager.GetStrikerBatsmanPos with { Y = 0 }, ShotForce.WayOf(angle));
+        for (var look = 0; look < run.Count; look++)
+        {
+            var at = bat + new Vector3(way.X, 0, way.Y) * run[look];
+            if (at.Length() >= Fixture.GetCurrentStadiumSizeUnit) return true;
+            var toRun = (look + 1) * StepsBetweenLooks * Step - Fielder.GetReactionTime - ToGather;
+            foreach (var (place, pace) in field)
+                if ((Vector3.Distance(place, at) - Reach) * pace <= toRun) return false;
+        }
+        return false;
     }
 
     /// <summary>A stroke that he weighs.</summary>
@@ -141,12 +189,13 @@ public sealed class StrokeSense(PhysicsSceneManager match) : MatchPart(match)
 
     /// <summary>The ball flies, bounces and rolls as the real one does; every tenth of a second the field looks whether somebody could have it.</summary>
     /// <param name="added">By the first part of the field on its way that adds runs.</param>
-    private Fate Follow((BattingShotData Stroke, Vector3 Bat) from, float angle, ZoneId zone, float force, bool isLifted, out int added)
+    private Fate Follow(float angle, ZoneId zone, float force, bool isLifted, out int added)
     {
         added = 0;
         var way = ShotForce.WayOf(angle);
-        var (along, up) = ShotForce.CleanSpeeds(from.Stroke, force, isLifted, zone);
-        var (at, velocity, spin) = (from.Bat, new Vector3(way.X * along, up, way.Y * along), Vector3.Zero);
+        var (stroke, bat) = ShotSearch.Foreseen(zone) ?? (ShotSearch.UsualStroke(zone), Trajectory.GetPredictedBallHitPos());
+        var (along, up) = ShotForce.CleanSpeeds(stroke, force, isLifted, zone);
+        var (at, velocity, spin) = (bat, new Vector3(way.X * along, up, way.Y * along), Vector3.Zero);
         var (hasBounced, late, runs, beforeWall) = (false, float.MaxValue, 0, 0f);
         for (var step = 1; step * Step < Longest; step++)
         {

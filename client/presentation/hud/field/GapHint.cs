@@ -24,17 +24,15 @@ public sealed class GapHint : MatchPart
         {
             case GamePlayState.eBallLoopInitiate when isFirstBall: CheckForGapAssistRequired(aIsOnFirstBall: true); break;
             case GamePlayState.eBowlingControlSelection when mIsGapAssistRequired: owner.Run(ShowGapAssist()); break;
-            case GamePlayState.eBowlerThrowBall: gapOfBall = mBatsmanManager.Gaps.GetDefaultMaxGapAngle(); break;
+            case GamePlayState.eBowlerThrowBall when IsLearning: gapOfBall = mBatsmanManager.Gaps.GetDefaultMaxGapAngle(); break;
             case GamePlayState.eDroneUmpireState or GamePlayState.eRelaxState: CheckForGapAssistRequired(aIsOnFirstBall: false); break;
         }
     }
 
-    private void CheckForGapAssistRequired(bool aIsOnFirstBall)
-    {
-        var isLearning = Fixture.mCurrentMatchType is MatchType.eLocalBotMatchOutdoor_BotBatFirst or MatchType.eLocalBotMatchOutdoor_PlayerBatFirst
-            && Fixture.GetCurrentMatchCount <= 1 && IsBatting;
-        mIsGapAssistRequired = isLearning && (aIsOnFirstBall || HasMissedGap());
-    }
+    private bool IsLearning => Fixture.mCurrentMatchType is MatchType.eLocalBotMatchOutdoor_BotBatFirst or MatchType.eLocalBotMatchOutdoor_PlayerBatFirst
+        && Fixture.GetCurrentMatchCount <= 1 && IsBatting;
+
+    private void CheckForGapAssistRequired(bool aIsOnFirstBall) => mIsGapAssistRequired = IsLearning && (aIsOnFirstBall || HasMissedGap());
 
     /// <summary>A good shot that went where somebody stood. After a poor one there is something else to learn.</summary>
     private bool HasMissedGap() => Shot.CurrentBatsmanOutput <= BatsmanOutput.eAverageShot
