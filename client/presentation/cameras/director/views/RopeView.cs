@@ -61,7 +61,7 @@ internal sealed class RopeView(UniCamController director, Vector3 crossing, Rope
         var (feet, head) = (beaten.RootPosition, beaten.PlaceOf("Head"));
         Pivot.Position = Vector3.Lerp(Pivot.Position, ((feet + head) / 2) with { Y = Math.Clamp(head.Y * 0.7f, 0.4f, 1.4f) }, 0.16f);
         var away = Vector3.Distance(Pivot.Position, UniCam.Position);
-        Widen(MathF.Max(0.9f * Standpoints.ViewOfMan(away), FaceView.ViewOfAll(away)), 0.1f);
+        Widen(MathF.Max(0.62f * Standpoints.ViewOfMan(away), FaceView.ViewOfAll(away)), 0.1f);
     }
 
     /// <summary>It comes nearer, and the picture makes room for it: it is as large all the way.</summary>
