@@ -54,6 +54,21 @@ public sealed class RopeSeatTests
         }
     }
 
+    [Fact]
+    public void The_benches_stand_beside_the_place_where_a_six_comes_down()
+    {
+        const float radius = 60, bench = 66.5f, half = 4.5f;
+        using var game = HeadlessHost.Start();
+        var benches = Tables.Get<PlaceTable>("places").Benches!["stadium"];
+        for (var degrees = 0; degrees < 360; degrees += 3)
+        {
+            var crossing = Angles.Ahead(degrees) * radius;
+            var way = (RopeSeat.AmongSpectators.At(crossing, radius) - crossing) with { Y = 0 };
+            var passes = crossing + way * ((bench - radius) / RopeSeat.AmongSpectators.Behind);
+            Assert.DoesNotContain(benches, each => MathF.Abs(Angles.Between(Angles.YawOf(passes), each.Degrees)) < half);
+        }
+    }
+
     private const int Sectors = 60;
 
     private static int SectorOf(Vector3 point) => (int)((MathF.Atan2(point.X, point.Z) / MathF.Tau + 1) * Sectors) % Sectors;

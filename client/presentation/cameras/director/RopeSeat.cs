@@ -29,7 +29,7 @@ public readonly record struct RopeSeat(float From, float Behind, float Beside, f
         // On the side from which one looks along the pitch rather than across it.
         var aside = Vector3.Cross(Vector3.UnitY, outwards) * (crossing.X * crossing.Z < 0 ? 1 : -1);
         var place = outwards * (radius + Behind) + aside * Beside;
-        if (IsInStands) place = BesideDoors(BesideScreens(place, 7));
+        if (IsInStands) place = BesideDoors(BesideBenches(BesideScreens(place, 7), crossing));
         return place with { Y = Height };
     }
 
@@ -46,6 +46,21 @@ public readonly record struct RopeSeat(float From, float Behind, float Beside, f
             : MathF.Abs(at) > 180 - screen - more ? MathF.CopySign(180 - screen - more, at)
             : at;
         return Turned(place, free - at);
+    }
+
+    /// <summary>Somebody who sits behind a bench of the teams sees its roof where the ball comes down.</summary>
+    private static Vector3 BesideBenches(Vector3 place, Vector3 crossing)
+    {
+        // Of the way from the rope to whoever sits there, and in degrees half of a bench and the farthest that one moves up for it.
+        const float toBench = 0.4f, half = 5.5f;
+        const int most = 16;
+        if (Tables.Get<PlaceTable>("places").Benches?.GetValueOrDefault("stadium") is not { } benches) return place;
+        var (over, seat) = (Angles.YawOf(crossing), Angles.YawOf(place));
+        for (var turn = 0; turn <= most; turn++)
+            foreach (var way in (ReadOnlySpan<int>)[turn, -turn])
+                if (!Array.Exists(benches, bench => MathF.Abs(Angles.Between(over + toBench * Angles.Between(over, seat + way), bench.Degrees)) < half))
+                    return Turned(place, way);
+        return place;
     }
 
     /// <summary>One of them is the background of whoever stands before this place of the rope.</summary>
