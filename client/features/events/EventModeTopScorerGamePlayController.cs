@@ -7,7 +7,7 @@ namespace Quorvale;
 public sealed class EventModeTopScorerGamePlayController : Component
 {
     public const string Table = "three best";
-    private const float RowHigh = 50;
+    private const float RowHigh = 42;
 
     private EventModeTopPlayerGamePlayPanel? mEventModeTopPlayerGamePlayPanel;
 
@@ -33,15 +33,15 @@ public sealed class EventModeTopScorerGamePlayController : Component
     /// <summary>The players to beat. It leaves when the bowler lets go.</summary>
     private sealed class EventModeTopPlayerGamePlayPanel : Widget
     {
-        private const float Edge = 48, Away = Edge - 500, Seconds = 0.1f, Gap = 4, HeadHigh = 30;
+        private const float Edge = 48, Away = Edge - 500, Seconds = 0.1f, Gap = 2, HeadHigh = 24, Top = 134;
 
         public EventModeTopPlayerGamePlayPanel(SceneObject parent, IReadOnlyList<RankItemData> players) : base(parent, Table)
         {
-            // Above it one reads the commentator, below it what the other side does.
-            var high = (RowHigh + Gap) * players.Count + HeadHigh + Gap + 12;
-            Place = Place.Left(Edge, 330, high, 116 - high / 2);
+            // Above it one reads the commentator, below it stands the key of the ability.
+            var high = (RowHigh + Gap) * players.Count + HeadHigh + 12;
+            Place = Place.Left(Edge, 330, high, Top - high / 2);
             new Panel(this, PanelKind.Float) { Place = Place.Fill() };
-            var rows = new Column(this) { Place = Place.Fill(8), Gap = Gap, Across = Lean.Stretch };
+            var rows = new Column(this) { Place = Place.Fill(6), Gap = Gap, Across = Lean.Stretch };
             // His runs of today count when the match is over.
             _ = new Label(rows, "BEFORE THIS MATCH", Style.Tag, Colour.White) { Size = new(300, HeadHigh) };
             foreach (var player in players) new Rival(rows, player);

@@ -9,6 +9,9 @@ public sealed class ShowcaseWords : ShowcasePart
 {
     private const float Height = 60, BelowTitle = 190, Widest = 720, Narrowest = 420, SecondsToCount = 0.7f;
 
+    /// <summary>Below what is taller the cards that still come would lie on the last line: then the letters are smaller.</summary>
+    private const float Tallest = 300, Small = 30;
+
     private static readonly Vector2 PieceSize = new(148, 176);
 
     private readonly Column words;
@@ -40,7 +43,8 @@ public sealed class ShowcaseWords : ShowcasePart
 
     public void Write(string above, string what, string text)
     {
-        (headline.Text, name.Text, help.Text, help.Size) = (above, what, text, new(WidthOf(text), 0));
+        var size = HeightOf(text, Widest, 0) > Tallest ? Small : 0;
+        (headline.Text, name.Text, help.Text, help.TextSize, help.Size) = (above, what, text, size, new(WidthOf(text, size), 0));
         headline.SetActive(above.Length > 0);
         help.SetActive(text.Length > 0);
         words.SetActive(true);
@@ -56,19 +60,19 @@ public sealed class ShowcaseWords : ShowcasePart
     }
 
     /// <summary>As narrow as it can be without another line: so none of them ends with a single word.</summary>
-    private static float WidthOf(string text)
+    private static float WidthOf(string text, float size)
     {
-        var (least, most, height) = (Narrowest, Widest, HeightAt(Widest));
+        var (least, most, height) = (Narrowest, Widest, HeightOf(text, Widest, size));
         while (most - least > 20)
         {
             var middle = (least + most) / 2;
-            if (HeightAt(middle) <= height) most = middle;
+            if (HeightOf(text, middle, size) <= height) most = middle;
             else least = middle;
         }
         return most;
-
-        float HeightAt(float wide) => TextBlock.Lay(text, Style.Heading, 0, wide, 0, wrap: true).Height;
     }
+
+    private static float HeightOf(string text, float wide, float size) => TextBlock.Lay(text, Style.Heading, size, wide, 0, wrap: true).Height;
 
     public void TellHeld(string pin, int held, string most)
     {
