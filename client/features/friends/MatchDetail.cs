@@ -173,7 +173,7 @@ public sealed class MatchDetail : TouchedPicture
         if (!log.IsDiscontinued)
         {
             pen.Text($"{side.Runs}/{side.Wickets}", left, box.Top + 122, Style.Title, tone, max: 170, stroke: 7);
-            pen.Text($"{side.Overs.ToString(CultureInfo.InvariantCulture)} OVERS", left, box.Top + 162, Style.Tag, tone, max: 170, stroke: 5);
+            pen.Text($"{side.Overs.ToString(CultureInfo.InvariantCulture)} {(side.Overs == 1 ? "OVER" : "OVERS")}", left, box.Top + 162, Style.Tag, tone, max: 170, stroke: 5);
         }
         PaintGear(pen, right - 68, box.Top + 126, "bat", side.Bat);
         PaintGear(pen, right - 20, box.Top + 126, "ball", side.Ball);
