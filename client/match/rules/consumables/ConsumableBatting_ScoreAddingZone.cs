@@ -6,6 +6,7 @@ namespace Quorvale;
 /// <summary>Parts of the field add runs to a ball that comes there.</summary>
 public sealed class ConsumableBatting_ScoreAddingZone : ConsumableEffect
 {
+    private readonly List<SceneObject> signs = [];
     private BonusZone[] zones = [];
     private bool mIsCheckInUpdate;
     private int earned;
@@ -31,6 +32,7 @@ public sealed class ConsumableBatting_ScoreAddingZone : ConsumableEffect
                 pen.Text($"+{zone.Runs}", box.MidX, box.MidY, Style.Title, pen.Ink, Align.Centre, size: 72);
             }));
             sign.Add<StaysWhole>();
+            signs.Add(sign);
         }
         Match.mGamePlayUIController.mMinimapController.BonusZones = zones;
     }
@@ -41,6 +43,9 @@ public sealed class ConsumableBatting_ScoreAddingZone : ConsumableEffect
     public override void On(GamePlayState state)
     {
         if (state == GamePlayState.eBallLoopInitiate) (mIsCheckInUpdate, earned, before) = (true, 0, null);
+        // When somebody has the ball, a number beside him would read as what it has brought.
+        foreach (var sign in signs) sign.SetActive(state is >= GamePlayState.eBallLoopInitiate and <= GamePlayState.eBallInField
+            and not (GamePlayState.eTriggerBattingAbility or GamePlayState.eTriggerBowlingAbility));
     }
 
     /// <summary>
