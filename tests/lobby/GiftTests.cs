@@ -3,7 +3,7 @@ using Quorvale.Engine;
 
 namespace Quorvale.Tests;
 
-/// <summary>What the lists of friends tell of gifts and cups, whatever the backend says.</summary>
+/// <summary>What a friend's gift looks like in the list, whatever the backend tells of it.</summary>
 public sealed class GiftTests : IDisposable
 {
     private readonly Game game = HeadlessHost.Start();
@@ -23,26 +23,6 @@ public sealed class GiftTests : IDisposable
         game.Advance(0.1);
         Assert.Equal(areGiven, game.Sees("take gift"));
         Assert.Equal(news, Game.All<Widget>().Single(static each => each.Name == "face").Caption);
-    }
-
-    [Fact]
-    public void Whoever_has_friends_stands_among_them_in_the_leaderboard()
-    {
-        var (friends, me) = (DataContainer.Instance.friendsData.friends, UserSession.Instance);
-        var (tab, rows) = (new FriendsHandler { currentCategory = 2 }, new Column(new Canvas("friends")));
-        me.myUser.Username = "Merry Rovers";
-        me.MaxTrophy = 300;
-        Assert.Empty(Ranks());
-        foreach (var (name, cups) in new[] { ("Ada", 0), ("Rohan", 400) })
-            friends.Add(new Friend { User = new User { Id = name, Username = name, CloudData = new() { MaxTrophy = cups } } });
-        Assert.Equal(["Rohan", "Merry Rovers", "Ada"], Ranks());
-
-        string[] Ranks()
-        {
-            tab.Fill(rows);
-            game.Advance(0.1);
-            return [.. rows.Children.Cast<FriendDetail>().Select(static row => row.User.Username)];
-        }
     }
 
     /// <summary>Whatever part of the running second has gone by.</summary>

@@ -6,7 +6,7 @@ using SkiaSharp;
 namespace Quorvale;
 
 /// <summary>The list in which somebody stands.</summary>
-public enum FriendView { Request, Friends, Suggested, Leaderboard, Me, ReceiveGift, SendGift, Asked }
+public enum FriendView { Request, Friends, Suggested, Leaderboard, ReceiveGift, SendGift, Asked }
 
 /// <summary>Somebody, what he does now, and what one can do about him there. It stays where it is while the news change.</summary>
 public sealed class FriendDetail : Widget
@@ -22,8 +22,7 @@ public sealed class FriendDetail : Widget
         friendView = view;
         OwnSize = new Vector2(1000, 142);
         face = new Face(this) { Place = Place.Fill() };
-        face.Clicked += () => UIFrame.Instance!.OpenWindow(UIController.UIWindowName.UIProfile,
-            friendView == FriendView.Me ? ProfileProperties.Own : new ProfileProperties(isMyProfile: false, User.Id));
+        face.Clicked += () => UIFrame.Instance!.OpenWindow(UIController.UIWindowName.UIProfile, new ProfileProperties(isMyProfile: false, User.Id));
         deeds = new Row(this) { Place = Place.Right(24), Gap = 16, Across = Lean.Middle };
     }
 
@@ -39,7 +38,7 @@ public sealed class FriendDetail : Widget
     public void Init(User user, int rank = 0)
     {
         (User, Name) = (user, user.Username);
-        face.Show(user, rank, friendView == FriendView.Me);
+        face.Show(user, rank);
         SwitchView();
     }
 
@@ -78,7 +77,6 @@ public sealed class FriendDetail : Widget
         FriendView.Request => "WANTS TO BE YOUR FRIEND",
         FriendView.Asked => "WAITING FOR AN ANSWER",
         FriendView.Suggested => "",
-        FriendView.Me => "YOU",
         FriendView.ReceiveGift => _friendsData.receivedGifts.Find(each => each.User.Id == User.Id) is { ExpiryAt: > 0 and <= TimeUtils.LastMoment } gift
             ? $"{Friendship.GiftText}  EXPIRES IN {GetExpiryDay(gift.ExpiryAt)}" : Friendship.GiftText,
         FriendView.SendGift => _friendsData.sendGifts.Find(each => each.User.Id == User.Id) is { ExpiryAt: > 0 and <= TimeUtils.LastMoment } sent
@@ -105,7 +103,7 @@ public sealed class FriendDetail : Widget
             case FriendView.ReceiveGift when Friendship.Gift != null: Act("ACCEPT GIFT", "take gift", Role.Gain, () => _ = Friendship.Take(gift!, this)); break;
             case FriendView.SendGift when HasGift: Done("GIFT SENT", "gift sent", "GIFT ALREADY SENT"); break;
             case FriendView.SendGift when Friendship.Gift != null: Act("SEND GIFT", "give gift", Role.Secondary, () => _ = Friendship.Give(User)); break;
-            case FriendView.ReceiveGift or FriendView.SendGift or FriendView.Me: break;
+            case FriendView.ReceiveGift or FriendView.SendGift: break;
             default:
                 // Nobody leaves the list here, only on his own page: next to a challenge that would be pressed by mistake.
                 if (Friendship.Gift != null && gift != null) Key("gift", "take gift", () => _ = Friendship.Take(gift, this), Role.Gain);
@@ -160,7 +158,7 @@ public sealed class FriendDetail : Widget
         private string name = "", badge = "", rank = "", news = "", captain = "", wins = "";
         private int trophies, academy, place;
         private Role tone;
-        private bool isBright = true, hasDot, isRegarded, isMe;
+        private bool isBright = true, hasDot, isRegarded;
         private float room;
 
         public Face(SceneObject parent) : base(parent, "face") => CatchesPointer = true;
@@ -176,12 +174,11 @@ public sealed class FriendDetail : Widget
 
         public override void Regarded(bool on) => Show(ref isRegarded, on);
 
-        public void Show(User user, int number, bool isMe)
+        public void Show(User user, int number)
         {
-            this.isMe = isMe;
             var data = DataContainer.Instance;
             (name, badge) = (user.Username,
-                data.globalInventoryHolder.BadgeOf(user.ProfileImage == "" ? AppConfig.coachBadgeId : user.ProfileImage, isOpponent: !isMe));
+                data.globalInventoryHolder.BadgeOf(user.ProfileImage == "" ? AppConfig.coachBadgeId : user.ProfileImage, isOpponent: true));
             (trophies, academy, place) = (Math.Max(user.CloudData.MaxTrophy, user.CloudData.Trophy), Math.Max(1, user.CloudData.AcademyLevel), number);
             rank = data.trophyHolder.GetCurrentTrophyBadge(trophies);
             captain = MeetingPicture.CaptainOf(user);
@@ -199,7 +196,7 @@ public sealed class FriendDetail : Widget
 
         protected override void Paint(Pen pen, SKRect box)
         {
-            if (isBright) pen.Plate(box, pen.Theme.Radius.M, isMe ? pen.Theme[Role.Sun].Light : SKColors.White);
+            if (isBright) pen.Plate(box, pen.Theme.Radius.M, SKColors.White);
             else pen.Panel(box, PanelKind.Well);
             var left = box.Left + 12;
             if (place > 0)

@@ -9,7 +9,7 @@ public sealed class FriendsHandler : FriendTab
     private const int Leaderboard = 2;
 
     public override string[] Categories =>
-        [$"Online {friendsData.OnlineFriends}/{friendsData.friends.Count}", $"Suggested {Suggested.Count()}", $"Leaderboard {Ranked.Count()}"];
+        [$"Online {friendsData.OnlineFriends}/{friendsData.friends.Count}", $"Suggested {Suggested.Count()}", $"Leaderboard {friendsData.friends.Count}"];
 
     public override (string Pin, string Text, string Hint) WhenEmpty => currentCategory == SuggestedOnes
         ? ("eye", "NOBODY NEW TODAY", "After a match you can add the player you met.")
@@ -20,14 +20,9 @@ public sealed class FriendsHandler : FriendTab
     protected override IEnumerable<(FriendView View, User User, int Rank)> People => currentCategory switch
     {
         SuggestedOnes => Suggested.Select(static each => (FriendView.Suggested, each.User, 0)),
-        Leaderboard => Ranked.OrderByDescending(static each => Math.Max(each.CloudData.MaxTrophy, each.CloudData.Trophy))
-            .Select(static (each, i) => (each == Me ? FriendView.Me : FriendView.Leaderboard, each, i + 1)),
+        Leaderboard => friendsData.friends.OrderByDescending(static each => each.User.CloudData.MaxTrophy)
+            .Select(static (each, i) => (FriendView.Leaderboard, each.User, i + 1)),
         _ => friendsData.friends.OrderBy(static each => friendsData.StateOf(each.User.Id) switch { { IsPlaying: true } => 1, { isOnline: true } => 0, _ => 2 })
             .ThenByDescending(static each => each.User.LastOnline ?? 0).Select(static each => (FriendView.Friends, each.User, 0)),
     };
-
-    private static User Me => UserSession.Instance.myUser;
-
-    /// <summary>Who has friends stands among them.</summary>
-    private static IEnumerable<User> Ranked => friendsData.friends.Count == 0 ? [] : friendsData.friends.Select(static each => each.User).Prepend(Me);
 }
