@@ -13,7 +13,7 @@ public sealed class AllLeaguesPopup : Widget
         new Veil(this);
         var frame = new PopupFrame(this, "ALL LEAGUES", 1780, 740, () => SetActive(false));
         new Label(frame,
-            "Each week the top ten of a division move up, the first three by two or three divisions.\nHigher leagues add more cards to the kits you win, and bigger prizes.",
+            "Each week the top ten of a division move up, the first three by two or three divisions.\nHigher leagues add cards to the kits you win. Below: the first prize of their top division.",
             Style.Body, Colour.Quiet)
         {
             Place = Place.Top(74, 1600, 80), Wrap = true,

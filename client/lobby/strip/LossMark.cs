@@ -12,8 +12,8 @@ public sealed class LossMark(SceneObject parent)
         words.CancelTweens();
         words.Text = text;
         words.SetActive(true);
-        words.Opacity = 1;
-        // On the next frame everything stands in its place.
+        // On the next frame everything stands in its place; until then it would be seen in a corner.
+        words.Opacity = 0;
         words.After(0, () =>
         {
             var start = words.Position with { X = from.Middle.X, Y = from.Middle.Y - 64 };
