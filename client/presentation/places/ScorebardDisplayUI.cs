@@ -51,6 +51,8 @@ public sealed class ScorebardDisplayUI : Component
         if (shown != now) KeepNeedTrue(now.Needed, Match.Fixture.mOverLimit * Judge.BallsOfOver - now.Balls);
         (shown, wasPlayed, named) = (now, IsPlayed, UserSession.Instance.Username);
         Paint(wasPlayed ? PaintName : DisplayScore);
+        // In a hall what a chase still needs stands before the right one: neither could be read.
+        if (wasPlayed && !Match.IsOutdoor && now.Needed > 0) boards[^1].Paint = PaintGround;
     }
 
     /// <summary>The ground may have been built after the match.</summary>
@@ -105,10 +107,15 @@ public sealed class ScorebardDisplayUI : Component
     private string Side => (Match.IsBatting ? UserSession.Instance.Username
         : Match.Fixture.OtherName ?? UserSession.Instance.GetOpponentPlayerName) is { Length: > 0 } name ? name.ToUpperInvariant() : "QUORVALE";
 
-    private void PaintName(Pen pen, SKRect box)
+    private static void PaintGround(Pen pen, SKRect box)
     {
         using var ground = Pen.Down(box, new SKColor(24, 42, 102), new SKColor(12, 22, 62));
         pen.Canvas.DrawRect(box, ground);
+    }
+
+    private void PaintName(Pen pen, SKRect box)
+    {
+        PaintGround(pen, box);
         // A board is large: a long name stands there in smaller letters, but whole.
         var (room, large) = (box.Width * 0.88f, box.Height * 0.34f);
         pen.Text(Side, box.MidX, box.MidY, Style.Heading, pen.Theme[Role.Sun].Base, Align.Centre,
@@ -117,8 +124,7 @@ public sealed class ScorebardDisplayUI : Component
 
     private void DisplayScore(Pen pen, SKRect box)
     {
-        using var ground = Pen.Down(box, new SKColor(24, 42, 102), new SKColor(12, 22, 62));
-        pen.Canvas.DrawRect(box, ground);
+        PaintGround(pen, box);
         var (runs, wickets, balls, needs) = shown;
         var (large, small, sun) = (box.Height * 0.62f, box.Height * 0.2f, pen.Theme[Role.Sun].Base);
         pen.Text($"{runs}/{wickets}", box.Width * 0.3f, box.MidY, Style.Cheer, SKColors.White, Align.Centre, box.Width * 0.5f, large);

@@ -15,6 +15,9 @@ public sealed class FreeSight(PhysicsSceneManager match)
     /// <summary>Metres: whoever stands so far before somebody, and no farther than this beside him, covers him.</summary>
     private const float Behind = 0.7f, Width = 0.6f;
 
+    /// <summary>Metres from the lens at which somebody beside him still has his head in the picture.</summary>
+    private const float Whole = 4.6f;
+
     /// <summary>Of his opacity, in a frame.</summary>
     private const float Softly = 0.34f;
 
@@ -59,7 +62,7 @@ public sealed class FreeSight(PhysicsSceneManager match)
             var isClose = away > wanted.Length() - 2;
             if (isClose && isHisFace) return true;
             var ahead = Vector3.Dot(way, wanted) / MathF.Max(wanted.Length(), 0.01f);
-            return isClose ? ahead > wanted.Length() - Behind || MathF.Sqrt(MathF.Max(away * away - ahead * ahead, 0)) > Width
+            return isClose ? ahead > wanted.Length() - Behind || away > Whole && MathF.Sqrt(MathF.Max(away * away - ahead * ahead, 0)) > Width
                 : away > TooNear && Vector3.Dot(way, wanted) < away * wanted.Length() * MathF.Cos(float.DegreesToRadians(InTheWay));
         }
     }
