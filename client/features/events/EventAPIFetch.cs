@@ -54,6 +54,9 @@ public sealed class EventAPIFetch
     /// <summary>The first three, as the table was seen last: the scores to beat.</summary>
     public IReadOnlyList<RankItemData> GetTop3PlyersData { get; private set; } = [];
 
+    /// <summary>The player's own runs, as the table was seen last.</summary>
+    public int OwnRuns { get; private set; }
+
     private static ApiService Api => NetworkService.ApiService;
     private static UserSession Me => UserSession.Instance;
 
@@ -154,7 +157,7 @@ public sealed class EventAPIFetch
         if (await Api.CurrentAndLastTopScorer(null) is not { } events) return false;
         var isSame = CurrentEvent?.Id == events.CurrentEvent?.Id;
         (CurrentEvent, LastEndedEvent, UpcomingEvent) = (events.CurrentEvent, events.LastEndedEvent, events.UpcomingEvent);
-        if (!isSame) (Entry, GetTop3PlyersData) = (null, []);
+        if (!isSame) (Entry, GetTop3PlyersData, OwnRuns) = (null, [], 0);
         if (LastEntry?.EventId != LastEndedEvent?.Id) LastEntry = null;
         var isRead = CurrentEvent == null || await FetchPlayerEventEntry();
         // A prize may wait there.
@@ -216,8 +219,9 @@ public sealed class EventAPIFetch
         var isRunning = what.Id == CurrentEvent?.Id;
         var prizes = PrizeOfPlace(what, (isRunning ? Entry : LastEntry)?.TourId ?? HighestTour);
         RankItemData[] rows = [.. table.Records.Select(RowOf)];
-        if (isRunning) GetTop3PlyersData = [.. rows.Take(3)];
-        return (Array.Find(rows, static row => row.isMine) ?? table.UserRecords.Select(RowOf).FirstOrDefault()) is { } own ? new EventBoard(rows, own) : null;
+        var own = Array.Find(rows, static row => row.isMine) ?? table.UserRecords.Select(RowOf).FirstOrDefault();
+        if (isRunning) (GetTop3PlyersData, OwnRuns) = ([.. rows.Take(3)], own?.totalPrize ?? 0);
+        return own == null ? null : new EventBoard(rows, own);
 
         RankItemData RowOf(LeaderboardRecord row) => new((int)row.Rank, row.Username ?? "", row.AcademyLevel, row.TeamBadge,
             prizes.GetValueOrDefault((int)row.Rank)?.Gems ?? 0, prizes.GetValueOrDefault((int)row.Rank)?.Coins ?? 0, (int)row.Score, row.UserId == Me.UserId)

@@ -33,7 +33,7 @@ public sealed class EventModeTopScorerGamePlayController : Component
     /// <summary>The players to beat. It leaves when the bowler lets go.</summary>
     private sealed class EventModeTopPlayerGamePlayPanel : Widget
     {
-        private const float Edge = 48, Away = Edge - 500, Seconds = 0.1f, Gap = 2, HeadHigh = 24, Top = 134;
+        private const float Edge = 48, Away = Edge - 500, Seconds = 0.1f, Gap = 2, HeadHigh = 32, Top = 140;
 
         public EventModeTopPlayerGamePlayPanel(SceneObject parent, IReadOnlyList<RankItemData> players) : base(parent, Table)
         {
@@ -42,8 +42,9 @@ public sealed class EventModeTopScorerGamePlayController : Component
             Place = Place.Left(Edge, 330, high, Top - high / 2);
             new Panel(this, PanelKind.Float) { Place = Place.Fill() };
             var rows = new Column(this) { Place = Place.Fill(6), Gap = Gap, Across = Lean.Stretch };
-            // His runs of today count when the match is over.
-            _ = new Label(rows, "BEFORE THIS MATCH", Style.Tag, Colour.White) { Size = new(300, HeadHigh) };
+            // His runs of today count when the match is over. Who isn't among them reads how far he has to go.
+            var own = players.Any(static player => player.isMine) ? 0 : EventAPIFetch.Instance.OwnRuns;
+            _ = new Label(rows, own > 0 ? $"YOU HAVE {own} SO FAR" : "BEFORE THIS MATCH", Style.Tag, Colour.White) { Size = new(300, HeadHigh) };
             foreach (var player in players) new Rival(rows, player);
             SetActive(false);
         }
