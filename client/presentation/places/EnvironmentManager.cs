@@ -30,7 +30,7 @@ public sealed class EnvironmentManager : Component
 
     private PlaceEntry Entry => Tables.Get<PlaceTable>("places").Places[name];
 
-    /// <summary>The big board on which the game writes, where the place has one.</summary>
+    /// <summary>The big boards on which the game writes, where the place has any.</summary>
     public IReadOnlyList<Board> ScoreBoards { get; private set; } = [];
 
     /// <summary>Width and height of the big screens, in metres.</summary>

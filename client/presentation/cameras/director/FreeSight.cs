@@ -58,12 +58,12 @@ public sealed class FreeSight(PhysicsSceneManager match)
             if (ReferenceEquals(who, subject) || ReferenceEquals(who, other)) return away > 2.5f;
             if (isHisFace && away < AtLens) return false;
             if (isHisFace && subject != null && (sentOut.Contains(who) || Spoils(who) && sentOut.Add(who))) return false;
+            if (away <= wanted.Length() - 2)
+                return away > TooNear && Vector3.Dot(way, wanted) < away * wanted.Length() * MathF.Cos(float.DegreesToRadians(InTheWay));
             // Whoever stands where one looks, or behind, hides nothing, unless it is his back that one sees there.
-            var isClose = away > wanted.Length() - 2;
-            if (isClose && isHisFace) return true;
             var ahead = Vector3.Dot(way, wanted) / MathF.Max(wanted.Length(), 0.01f);
-            return isClose ? ahead > wanted.Length() - Behind || away > Whole && MathF.Sqrt(MathF.Max(away * away - ahead * ahead, 0)) > Width
-                : away > TooNear && Vector3.Dot(way, wanted) < away * wanted.Length() * MathF.Cos(float.DegreesToRadians(InTheWay));
+            var aside = MathF.Sqrt(MathF.Max(away * away - ahead * ahead, 0));
+            return isHisFace || ahead > wanted.Length() - Behind || away > Whole && aside > Width;
         }
     }
 
