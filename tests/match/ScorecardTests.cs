@@ -42,6 +42,23 @@ public sealed class ScorecardTests
         Assert.Equal((runs, calls), (side.totalAbilityRun, side.totalBatsmenAbility));
     }
 
+    /// <summary>He reads "run 10 runs yourself", "hit 4 sixes", "score 15 runs with abilities": what he has done there counts, and nothing else.</summary>
+    [Theory]
+    [InlineData("a board between walls, and a run", BallResult.eRun3, BallResult.eNone, 4, 1, false, 1, 4, 0)]
+    [InlineData("two runs that count twice", BallResult.eNone, BallResult.eNone, 4, 2, true, 2, 4, 0)]
+    [InlineData("a six off a no-ball", BallResult.eNoBall, BallResult.eSix, 7, 0, true, 0, 6, 1)]
+    [InlineData("a wide", BallResult.eWideBall, BallResult.eNone, 1, 0, true, 0, 0, 0)]
+    public void What_a_batter_has_done_counts_for_his_missions(string what, BallResult result, BallResult behind, int runs, int ran, bool isOutdoor,
+        int run, int withAbility, int sixes)
+    {
+        using var game = HeadlessHost.Start();
+        var (side, squad) = (new Team(), PlayedMatch.Squad(0));
+        side.Init(squad, new ScoreHolder(), new ScoreHolder());
+        side.UpdateBatsmanStats(new ScoredBall(1, squad.characterSharedDataList[0].mCharacterId, CharacterId.Trishot, result, runs, ran, isOutdoor,
+            BatsmanOutput.ePerfectShot, new MyBowlingData(), 60, HasBattingAbility: true, ResultInCaseOfNoball: behind));
+        Assert.Equal((what, run, withAbility, sixes), (what, side.totalRunBtwWicket, side.totalAbilityRun, side.totalSix + side.sixesOffNoBalls));
+    }
+
     /// <summary>Who lets his time run out is told so, and may still have bowled a fair ball. A run-out does not make one of a no-ball.</summary>
     [Theory]
     [InlineData(BallResult.eNone, 3, false, 1)]

@@ -18,9 +18,10 @@ public sealed class MissionStateManager : Singleton<MissionStateManager>
     /// <summary>The match is over, however it ended.</summary>
     public void BroadcastTeamState(Team currentTeam, Team opponentTeam)
     {
+        var sixes = currentTeam.totalSix + currentTeam.sixesOffNoBalls;
         var story = new MissionAccomplishment
         {
-            UserRunsScored = currentTeam.totalScore, Scored4 = currentTeam.totalFours, Scored6 = currentTeam.totalSix, HitXSixes = currentTeam.totalSix,
+            UserRunsScored = currentTeam.totalScore, Scored4 = currentTeam.totalFours + currentTeam.foursOffNoBalls, Scored6 = sixes, HitXSixes = sixes,
             BatsmenAbilityActivated = currentTeam.totalBatsmenAbility, BowlerAbilityActivated = currentTeam.totalBowlerAbility,
             TauntActivated = currentTeam.totalTauntBatCount.Count + currentTeam.totalTauntBallCount.Count,
             BowlSpecialDelivery = currentTeam.totalSpecialDelivery,

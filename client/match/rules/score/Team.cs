@@ -17,6 +17,9 @@ public sealed class Team
     public int total_wrong_placemene, totalBatsmenAbility, totalAbilityRun, totalCatchOut, totalRunOut,
         totalFours, totalSix, totalRunBtwWicket, total2RunBtwWicket, total1RunBtwWicket, totalDoubleAbilityTriggered;
 
+    /// <summary>The book has them as no-balls; on the field they were celebrated like all others.</summary>
+    public int foursOffNoBalls, sixesOffNoBalls;
+
     // With the ball.
     public int totalBowlerAbility, totalWicketsBowler, totalCatchOutBowler, totalRunOutBowler, extras, totalSpecialDelivery, dotBallCount;
 
@@ -85,8 +88,9 @@ public sealed class Team
         }
         batter.perBallData.Add(record);
         // The run for the no-ball itself is nobody's.
-        if (ball.Result != BallResult.eWideBall)
-            batter.totalRuns += ball.Runs - (ball.Result == BallResult.eNoBall || (ball.IsOffNoBall && ball.Result == BallResult.eRunOut) ? 1 : 0);
+        var own = ball.Result == BallResult.eWideBall ? 0
+            : ball.Runs - (ball.Result == BallResult.eNoBall || (ball.IsOffNoBall && ball.Result == BallResult.eRunOut) ? 1 : 0);
+        batter.totalRuns += own;
         if (ball.Output == BatsmanOutput.eIncorrectBatsmanPos) total_wrong_placemene++;
         if (ball.IsLofted) batter.totalLoftShotCount++;
         if (ball.HasDived) batter.diveCount++;
@@ -96,7 +100,8 @@ public sealed class Team
             totalBatsmenAbility++;
             totalBatsmenAbilityList.Add(ball.BallId);
         }
-        CountRuns(record, batter, ball.HasBattingAbility || ball.HasKeptAbility);
+        if (ball.HasBattingAbility || ball.HasKeptAbility) totalAbilityRun += Math.Max(0, own);
+        CountRuns(record, batter);
         if (ball.Result.IsOut() && batsmanStats.Find(each => each.characterId == (ball.Out ?? ball.Striker)) is { } gone)
             (gone.gotOut, gone.LastBall) = (true, (ball.Result, ball.Bowler, ball.Fielder));
     }
@@ -148,18 +153,16 @@ public sealed class Team
 
     public static float BallTurn(float finalSpin) => (finalSpin + 0.25f) * 2 * 30 - 15;
 
-    private void CountRuns(BallData record, BattingStats batter, bool withAbility)
+    private void CountRuns(BallData record, BattingStats batter)
     {
-        var runs = record.ballResult switch
-        {
-            BallResult.eRun1 => 1, BallResult.eRun2 => 2, BallResult.eRun3 => 3, BallResult.eFour => 4, BallResult.eSix => 6, _ => 0,
-        };
-        if (withAbility) totalAbilityRun += runs;
+        // A board between walls brings its runs without a step.
+        totalRunBtwWicket += record.runThroughRunningBwWickets;
         switch (record.ballResult)
         {
-            case BallResult.eRun1: total1RunBtwWicket++; totalRunBtwWicket += 1; break;
-            case BallResult.eRun2: total2RunBtwWicket++; totalRunBtwWicket += 2; break;
-            case BallResult.eRun3: totalRunBtwWicket += 3; break;
+            case BallResult.eRun1: total1RunBtwWicket++; break;
+            case BallResult.eRun2: total2RunBtwWicket++; break;
+            case BallResult.eNoBall when record.resultInCaseOfNoball == BallResult.eFour: foursOffNoBalls++; break;
+            case BallResult.eNoBall when record.resultInCaseOfNoball == BallResult.eSix: sixesOffNoBalls++; break;
             case BallResult.eFour: batter.fours.Add(record); totalFours++; break;
             case BallResult.eSix: batter.sixes.Add(record); totalSix++; break;
             case BallResult.eCatchOut: totalCatchOut++; break;
