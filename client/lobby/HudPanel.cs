@@ -156,13 +156,13 @@ public sealed partial class HudPanel : APanelController<HudPanelProperties>
         SoundManager.Instance.PlaySFXSound(UIInteractionSounds.BackButtonClick);
         if (EscapeKey.LeavePopup()) return;
         back.IsEnabled = false;
-        Signals.Get<HudPanelSignals>().Dispatch(1);
+        Signals.Get<HudPanelSignals>().Dispatch(HudPanelSignals.Back);
     }
 
     private static void OnClickMainMenuBtn()
     {
         SoundManager.Instance.PlaySFXSound(UIInteractionSounds.PopupClose);
-        Signals.Get<HudPanelSignals>().Dispatch(2);
+        Signals.Get<HudPanelSignals>().Dispatch(HudPanelSignals.Settings);
     }
 
     private static void OnClickCoinPlusBtn() => GoToShelf(CoinsTab);

@@ -258,7 +258,7 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
             // Among the tours one is there already.
             case SignalHolderForKitPanel.eResponseKitSlotIsEmpty or SignalHolderForKitPanel.eWantToPlayWithFullKitSlots when IsVisible:
                 GearWarning.Before(isRematch: false, isMaster: true,
-                    static () => Signals.Get<LobbyPanelSignals>().Dispatch((int)SignalHolderForLobbyPanel.eOnTourClick),
+                    static () => Signals.Get<LobbyPanelSignals>().Dispatch(SignalHolderForLobbyPanel.eOnTourClick),
                     static part => Doors.Open(UIWindowName.CustomizationWindow, new CustomizationPanelProperties(1, part == ModelMeshType.eBat ? 0 : 1)));
                 break;
         }

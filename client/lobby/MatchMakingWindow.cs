@@ -6,7 +6,7 @@ using static Quorvale.SoundLibary;
 namespace Quorvale;
 
 /// <summary>From the choice of a tour to the stadium: one waits, the opponent steps forward, and both fees go into the pot.</summary>
-public sealed partial class MatchMakingWindow : AWindowController<CustomWindowProperty>
+public sealed partial class MatchMakingWindow : AWindowController
 {
     private const string SceneName = Constants.Scenes.MatchMakingScene;
     private const int TipTime = 3;
@@ -120,7 +120,7 @@ public sealed partial class MatchMakingWindow : AWindowController<CustomWindowPr
         foreach (var widget in new Widget[] { tipsScroll, waitingForOpponent }) widget.SetActive(false);
         wayBack.Go(GoBack);
 
-        static void GoBack() => Signals.Get<MatchMakingWindowSignals>().Dispatch(2);
+        static void GoBack() => Signals.Get<MatchMakingWindowSignals>().Dispatch(MatchMakingWindowSignals.CalledOff);
     }
 
     private void OnAllMatchRelatedDataReceived(bool aIsBotAsOpponent)
@@ -180,7 +180,7 @@ public sealed partial class MatchMakingWindow : AWindowController<CustomWindowPr
         if (totalEntryFee > 0) AnalyticsDetail.EntryFee(totalEntryFee);
         if (UserSession.Instance.Seat.CurrentMatchId == "") UserSession.Instance.Seat.CurrentBotMatchId = $"bot_match_{ExtraUtils.GetUniqueNumber()}";
         NetworkService.Instance.SendMsgForGetLatency(NetworkService.LatencyType.MatchStart);
-        Signals.Get<MatchMakingWindowSignals>().Dispatch(1);
+        Signals.Get<MatchMakingWindowSignals>().Dispatch(MatchMakingWindowSignals.Ready);
     }
 
     private void EnterStage()

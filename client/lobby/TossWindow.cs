@@ -17,6 +17,9 @@ public sealed partial class TossWindow : AWindowController<CustomWindowProperty>
         eNone, eMeSelectingBatOrBall, eWaitingForOpponentTossDecision, eMeChooseBatting, eOpponentChooseBatting, eMeChooseBowling, eOpponentChooseBowling,
     }
 
+    /// <summary>How it begins for whoever has won the toss, or lost it.</summary>
+    public static CustomWindowProperty For(bool won) => new((int)(won ? TossState.eMeSelectingBatOrBall : TossState.eWaitingForOpponentTossDecision));
+
     private static IMatchOfFlow Match => Game.Current.Find<IMatchOfFlow>()!;
     private static string mOpponentUserName => $"<color=#FF6660>{TextBlock.Escape(UserSession.Instance.GetOpponentPlayerName.ToUpperInvariant())}</color>";
 
@@ -27,7 +30,7 @@ public sealed partial class TossWindow : AWindowController<CustomWindowProperty>
     {
         if (IsVisible) return;
         (mCurrentTossState, isUpdateTimer, waited) = (TossState.eNone, false, 0);
-        ShowCoin(CoinFlight, weWin: Properties!.screenId == 1);
+        ShowCoin(CoinFlight, weWin: (TossState)Properties!.screenId == TossState.eMeSelectingBatOrBall);
         SoundManager.Instance.PlaySFXSound(SoundLibary.GamePlayPhysicsSounds.CoinToss);
         this.After(CoinFlight + 0.4f, CatchCoin);
         MayGoOn(CatchCoin);

@@ -1,6 +1,6 @@
 namespace Quorvale;
 
-// What screens ask of the flow. The numbers say which of their buttons or events it was.
+// What screens ask of the flow. What they say goes by number, and each number has its name here.
 
 public enum SignalHolderForLobbyPanel
 {
@@ -10,7 +10,7 @@ public enum SignalHolderForLobbyPanel
 
 public enum SignalHolderForKitPanel { eRequestToKnowKitSlotFullStatus, eResponseKitSlotIsFull, eResponseKitSlotIsEmpty, eWantToPlayWithFullKitSlots }
 
-public sealed class LobbyPanelSignals : ASignal<int>;
+public sealed class LobbyPanelSignals : ASignal<SignalHolderForLobbyPanel>;
 
 /// <summary>Whether there is room for another kit: the play button asks, the kit slots answer, the lobby goes on.</summary>
 public sealed class KitPanelSignals : ASignal<SignalHolderForKitPanel>;
@@ -18,14 +18,20 @@ public sealed class KitPanelSignals : ASignal<SignalHolderForKitPanel>;
 /// <summary>The stadium has finished loading.</summary>
 public sealed class LoadingPanelSignalsForComplete : ASignal;
 
-/// <summary>1: ready to play, 3: ready to play from the tutorial, 4: play against a bot.</summary>
-public sealed class MatchMakingWindowSignals : ASignal<int>;
+/// <summary>What has come of the search for an opponent.</summary>
+public sealed class MatchMakingWindowSignals : ASignal<int>
+{
+    public const int Ready = 1, CalledOff = 2, ReadyForLesson = 3, AgainstComputer = 4;
+}
 
 /// <summary>The same of a private room.</summary>
 public sealed class CustomMatchMakingSignal : ASignal<int>;
 
-/// <summary>1: back.</summary>
-public sealed class HudPanelSignals : ASignal<int>;
+/// <summary>The keys of the strip along the top of every menu.</summary>
+public sealed class HudPanelSignals : ASignal<int>
+{
+    public const int Back = 1, Settings = 2;
+}
 
 /// <summary>Where a match goes next.</summary>
 public sealed class VsWindowSignals : ASignal<int>
@@ -40,8 +46,11 @@ public sealed class VsWindowSignals : ASignal<int>
 /// <summary>The same of a match among friends.</summary>
 public sealed class CustomRoomVsWindowSignals : ASignal<int>;
 
-/// <summary>1: leave the match, 2: leave it and play the first tour.</summary>
-public sealed class GamePlayRunningSignals : ASignal<int>;
+/// <summary>The player leaves a running match, for the lobby or straight for a match of the first tour.</summary>
+public sealed class GamePlayRunningSignals : ASignal<int>
+{
+    public const int ToLobby = 1, ToFirstTour = 2;
+}
 
 /// <summary>A match with the coach.</summary>
 public sealed class TutorialSignals : ASignal<int>
@@ -49,9 +58,11 @@ public sealed class TutorialSignals : ASignal<int>
     public const int Begin = 1, GroundSeen = 2;
 }
 
-/// <summary>0 to 2: low, medium and high quality, 3: back to the lobby.</summary>
-public sealed class SettingWindowSignals : ASignal<int>;
-
+/// <summary>Another <see cref="QualityType"/>, by its number, or the way back.</summary>
+public sealed class SettingWindowSignals : ASignal<int>
+{
+    public const int ToLobby = 3;
+}
 
 /// <summary>Prepares a match of the chosen tour and looks for an opponent.</summary>
 public sealed class TourWindowSignals : ASignal;

@@ -42,11 +42,10 @@ public sealed partial class GameFlowManager
         Signals.Get<SettingWindowSignals>().RemoveListener(OnSettings);
     }
 
-
-    private void OnLobby(int click)
+    private void OnLobby(SignalHolderForLobbyPanel click)
     {
-        if (click == (int)SignalHolderForLobbyPanel.eOnSinglePlayClick) SetCurrentGameFlowState(GameFlowState.eSinglePlayState);
-        else if (click == (int)SignalHolderForLobbyPanel.eOnBackClickFromSinglePlay) SetCurrentGameFlowState(GameFlowState.eLobbyState);
+        if (click == SignalHolderForLobbyPanel.eOnSinglePlayClick) SetCurrentGameFlowState(GameFlowState.eSinglePlayState);
+        else if (click == SignalHolderForLobbyPanel.eOnBackClickFromSinglePlay) SetCurrentGameFlowState(GameFlowState.eLobbyState);
     }
 
     private void OnStadiumLoaded() => GoOn();
@@ -61,14 +60,14 @@ public sealed partial class GameFlowManager
 
     private void OnMatchMaking(int what)
     {
-        if (what == 1) SetCurrentGameFlowState(GameFlowState.eStadiumLoadingState);
-        else if (what == 3) SetCurrentGameFlowState(GameFlowState.eStadiumIntroForTutorialState);
-        else if (what == 4) Game.Current.Find<MatchFlow>()?.Start.InitRequiredDataForBotMatch();
+        if (what == MatchMakingWindowSignals.Ready) SetCurrentGameFlowState(GameFlowState.eStadiumLoadingState);
+        else if (what == MatchMakingWindowSignals.ReadyForLesson) SetCurrentGameFlowState(GameFlowState.eStadiumIntroForTutorialState);
+        else if (what == MatchMakingWindowSignals.AgainstComputer) Game.Current.Find<MatchFlow>()?.Start.InitRequiredDataForBotMatch();
     }
 
     private void OnHud(int what)
     {
-        if (what == 1) SetCurrentGameFlowState(GameFlowState.eLobbyState);
+        if (what == HudPanelSignals.Back) SetCurrentGameFlowState(GameFlowState.eLobbyState);
     }
 
     private void OnTutorial(int what)
@@ -79,8 +78,8 @@ public sealed partial class GameFlowManager
 
     private void OnSettings(int what)
     {
-        if (what is >= 0 and <= 2) SettingData.Instance.SetValue(0, SettingTabs.Game, (QualityType)what);
-        else if (what == 3) SetCurrentGameFlowState(GameFlowState.eLobbyState);
+        if (what == SettingWindowSignals.ToLobby) SetCurrentGameFlowState(GameFlowState.eLobbyState);
+        else SettingData.Instance.SetValue(0, SettingTabs.Game, (QualityType)what);
     }
 
     private void OnMatch(int what)
@@ -151,10 +150,11 @@ public sealed partial class GameFlowManager
 
     private void OnLeaveMatch(int what)
     {
-        if (what == 2) DataContainer.Instance.toursData.currentTourIndex = 0;
-        if (what == 1) SetCurrentGameFlowState(GameFlowState.eLobbyState);
-        else if (what == 2 && InternetChecker.connected) _ = BeginDirectMatch();
-        else if (what == 2)
+        if (what == GamePlayRunningSignals.ToLobby) SetCurrentGameFlowState(GameFlowState.eLobbyState);
+        if (what != GamePlayRunningSignals.ToFirstTour) return;
+        DataContainer.Instance.toursData.currentTourIndex = 0;
+        if (InternetChecker.connected) _ = BeginDirectMatch();
+        else
         {
             AnalyticsDetail.MatchStartInformation(SubEventNames.match_not_found, hasLine: false);
             // The lobby brings a frame of its own: only there the message stays.
@@ -171,7 +171,6 @@ public sealed partial class GameFlowManager
         AnalyticsDetail.MatchStartInformation(SubEventNames.select_tour);
         Signals.Get<TourWindowSignals>().Dispatch();
     }
-
 
     /// <summary>Nobody is told of such a match, and nobody answers.</summary>
     private static bool IsPractice => Game.Current.Find<IMatchOfFlow>() is { IsForNothing: true };

@@ -90,7 +90,8 @@ public sealed partial class MatchFlow
     /// Into the lobby. Whoever knows enough and has not played yet goes from his practice straight into his
     /// first match, as long as it is for nothing.
     /// </summary>
-    private static void LeaveLesson() => Signals.Get<GamePlayRunningSignals>().Dispatch(IsFirstMatchDue ? 2 : 1);
+    private static void LeaveLesson() => Signals.Get<GamePlayRunningSignals>().Dispatch(
+        IsFirstMatchDue ? GamePlayRunningSignals.ToFirstTour : GamePlayRunningSignals.ToLobby);
 
     private void Finish(FinalScore result, Verdict verdict, Team ours, Team theirs)
     {
@@ -108,7 +109,7 @@ public sealed partial class MatchFlow
         if (Kind == MatchType.eFirstTraineeMatchOutdoor && !isEarned)
         {
             // Whoever leaves a friendly has seen enough of it, and hears in the lobby how it ended.
-            Signals.Get<GamePlayRunningSignals>().Dispatch(1);
+            Signals.Get<GamePlayRunningSignals>().Dispatch(GamePlayRunningSignals.ToLobby);
             if (!Result.Won) GenericToastMsg.Instance.ShowToast(ToastIcon.None, "YOU QUIT, SO THE MATCH IS LOST. A FRIENDLY COSTS YOU NOTHING.");
             return;
         }

@@ -214,8 +214,8 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
         stake?.Release();
         Manager.Line.Report(new MatchEnd { IsPartialMatch = true });
         // Whoever has not left for the ground yet is back before the tours.
-        if (GameFlowManager.Instance.GetCurrentGameFlowState == GameFlowState.eLobbyState) Signals.Get<MatchMakingWindowSignals>().Dispatch(2);
-        else Signals.Get<GamePlayRunningSignals>().Dispatch(1);
+        if (GameFlowManager.Instance.GetCurrentGameFlowState == GameFlowState.eLobbyState) Signals.Get<MatchMakingWindowSignals>().Dispatch(MatchMakingWindowSignals.CalledOff);
+        else Signals.Get<GamePlayRunningSignals>().Dispatch(GamePlayRunningSignals.ToLobby);
     }
 
     /// <summary>The match ends before its time.</summary>

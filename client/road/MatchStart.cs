@@ -36,7 +36,7 @@ public sealed class MatchStart(MatchFlow flow)
         Manager.MeetCoach();
         Lessons.tutorialActive = true;
         Lessons.UpdateTutorial_Version(RemoteConfigService.Instance.RemoteConfigData.BattingControllerType);
-        Signals.Get<MatchMakingWindowSignals>().Dispatch(1);
+        Signals.Get<MatchMakingWindowSignals>().Dispatch(MatchMakingWindowSignals.Ready);
     }
 
     /// <summary>Gets the player's side ready. Whoever opens the room passes its code on, the other one has it from him.</summary>
@@ -74,7 +74,7 @@ public sealed class MatchStart(MatchFlow flow)
         if (meeting.Kind == MatchType.eRealPlayerCustomRoomMatch) tourAway.GoTo(meeting.Tour);
         else DataContainer.Instance.toursData.currentTourIndex = meeting.Tour;
         Manager.MeetAgain(meeting);
-        Signals.Get<MatchMakingWindowSignals>().Dispatch(1);
+        Signals.Get<MatchMakingWindowSignals>().Dispatch(MatchMakingWindowSignals.Ready);
     }
 
     /// <summary>The next match of the player's entry.</summary>
@@ -92,7 +92,7 @@ public sealed class MatchStart(MatchFlow flow)
             return;
         }
         match.Open(entry.EventId);
-        Signals.Get<MatchMakingWindowSignals>().Dispatch(1);
+        Signals.Get<MatchMakingWindowSignals>().Dispatch(MatchMakingWindowSignals.Ready);
     }
 
     /// <summary>He is back from a room or an event, and finds his own tour again.</summary>

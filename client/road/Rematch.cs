@@ -127,7 +127,7 @@ public sealed class Rematch : Component
         SecondsLeft -= Time.RealDelta;
         if (SecondsLeft > 0) return;
         Stand(Standing.Open);
-        Signals.Get<MatchMakingWindowSignals>().Dispatch(1);
+        Signals.Get<MatchMakingWindowSignals>().Dispatch(MatchMakingWindowSignals.Ready);
     }
 
     private void Stand(Standing next)

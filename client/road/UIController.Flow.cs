@@ -46,7 +46,7 @@ public sealed partial class UIController
                 var won = Match?.Toss.WeWon ?? true;
                 if (won) HapticsController.CallOneShotHaptics(HapticsEvent.TossVictory);
                 InsideFrame();
-                UIFrame!.OpenWindow(UIWindowName.TossWindow, new CustomWindowProperty(won ? 1 : 2));
+                UIFrame!.OpenWindow(UIWindowName.TossWindow, TossWindow.For(won));
                 break;
             // Whoever comes back into his match has seen neither ground nor toss: what lies over the field is still that of the menus.
             case GameFlowState.eStartFirstInningState when mCurrentUIFrameFor == UIFor.eOutSideGamePlay: InsideFrame(); break;

@@ -25,10 +25,10 @@ public sealed partial class UIController
         Signals.Get<CustomMatchMakingSignal>().RemoveListener(OnHandleCustomMatchMakingWindowSignals);
     }
 
-    private void OnHandleLobbyPanelSignals(int click)
+    private void OnHandleLobbyPanelSignals(SignalHolderForLobbyPanel click)
     {
         if (UIFrame.OrNull() is not { } frame) return;
-        switch ((SignalHolderForLobbyPanel)click)
+        switch (click)
         {
             case SignalHolderForLobbyPanel.eOnTourClick: frame.OpenWindow(UIWindowName.TourWindow, new TourWindowProperties()); break;
             case SignalHolderForLobbyPanel.eOnSquadClick: frame.OpenWindow(UIWindowName.SquadWindow); break;
@@ -43,38 +43,38 @@ public sealed partial class UIController
         if (UIFrame.OrNull()?.GetCurrentWindow()?.ScreenId == nameof(UIWindowName.MatchMakingWindow)) return;
         MenuFrame();
         Game.Current.Find<MatchFlow>()?.Start.BeginTourMatch();
-        UIFrame!.OpenWindow(UIWindowName.MatchMakingWindow, new CustomWindowProperty(0));
+        UIFrame!.OpenWindow(UIWindowName.MatchMakingWindow);
     }
 
     private void OnHandleTutorialSignals(int what)
     {
         if (what != TutorialSignals.Begin) return;
         MenuFrame();
-        UIFrame!.OpenWindow(UIWindowName.MatchMakingWindow, new CustomWindowProperty(1));
+        UIFrame!.OpenWindow(UIWindowName.MatchMakingWindow);
         Game.Current.Find<MatchFlow>()?.Start.BeginTutorialMatch();
     }
 
     private void OnHandleHudPanelSignals(int what)
     {
-        if (what == 1 && BackButtonClicked is { } handler) handler();
-        else if (what == 1 && UIFrame.OrNull() is { } frame)
+        if (what == HudPanelSignals.Back && BackButtonClicked is { } handler) handler();
+        else if (what == HudPanelSignals.Back && UIFrame.OrNull() is { } frame)
         {
             frame.CloseCurrentWindow();
             // Nobody is left in an empty room.
             if (frame.GetCurrentWindow() is null) frame.OpenWindow(UIWindowName.LobbyWindow);
         }
-        else if (what == 2) UIFrame.OrNull()?.ShowPanel(nameof(UIWindowName.SettingWindowV2));
+        else if (what == HudPanelSignals.Settings) UIFrame.OrNull()?.ShowPanel(nameof(UIWindowName.SettingWindowV2));
     }
 
     private void OnHandleMatchMakingWindowSignals(int what)
     {
-        if (what != 2 || UIFrame.OrNull() is not { } frame) return;
+        if (what != MatchMakingWindowSignals.CalledOff || UIFrame.OrNull() is not { } frame) return;
         CloseIfOpen(UIWindowName.MatchMakingWindow);
         if (frame.GetCurrentWindow() is null) frame.OpenWindow(UIWindowName.TourWindow);
     }
 
     private void OnHandleCustomMatchMakingWindowSignals(int what)
     {
-        if (what == 2) CloseIfOpen(UIWindowName.CustomMatchMaking);
+        if (what == MatchMakingWindowSignals.CalledOff) CloseIfOpen(UIWindowName.CustomMatchMaking);
     }
 }

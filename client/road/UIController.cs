@@ -57,11 +57,11 @@ public sealed partial class UIController : Component, IGameFlowFollower
 
     public void ShowLastMatchLeague() => UIFrame.OrNull()?.OpenWindow(UIWindowName.LeagueLastMatchRanking);
 
-    /// <summary>Why the match stands still, above whatever is open. 0: it goes on.</summary>
-    public void ShowInterruption(int status)
+    /// <summary>Why the match stands still, above whatever is open; nothing where it goes on.</summary>
+    public void ShowInterruption(InterruptHandling.InterruptHandlingStatus status)
     {
         var isOpen = UIFrame.OrNull()?.IsWindowOpen(nameof(InterruptWindow)) ?? false;
-        if (status == 0)
+        if (status == InterruptHandling.InterruptHandlingStatus.eNone)
         {
             if (isOpen) UIFrame!.CloseWindow(UIWindowName.InterruptWindow);
             return;
@@ -69,7 +69,7 @@ public sealed partial class UIController : Component, IGameFlowFollower
         if (isOpen) return;
         // Before there is a ground the players still look at a menu, or at what hides the way there.
         var isOnTheWay = GameFlowManager.Instance.GetCurrentGameFlowState is GameFlowState.eLobbyState or GameFlowState.eStadiumLoadingState;
-        (isOnTheWay && UIFrame.OrNull() is { } frame ? frame : FrameAboveMatch()).OpenWindow(UIWindowName.InterruptWindow, new CustomWindowProperty(status));
+        (isOnTheWay && UIFrame.OrNull() is { } frame ? frame : FrameAboveMatch()).OpenWindow(UIWindowName.InterruptWindow, new CustomWindowProperty((int)status));
     }
 
     /// <summary>A new player names his squad on the field, before his first ball.</summary>

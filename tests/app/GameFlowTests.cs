@@ -29,7 +29,7 @@ public sealed class GameFlowTests : IDisposable
     {
         var flow = Begin();
         flow.SetCurrentGameFlowState(GameFlowState.eLobbyState);
-        Signals.Get<LobbyPanelSignals>().Dispatch((int)SignalHolderForLobbyPanel.eOnTourClick);
+        Signals.Get<LobbyPanelSignals>().Dispatch(SignalHolderForLobbyPanel.eOnTourClick);
         Assert.Equal(["match leaves eSplashState", "ui leaves eSplashState", "match enters eLobbyState", "ui enters eLobbyState"], said);
         Assert.Equal(GameFlowState.eSplashState, flow.GetPrevGameFlowState);
     }

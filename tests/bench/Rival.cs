@@ -118,12 +118,12 @@ internal sealed class Rival
             MatchManager.Instance.Line.SearchEnded += _ => flow.Start.BeginTourMatch();
             Signals.Get<MatchMakingWindowSignals>().AddListener(what =>
             {
-                if (what == 4) flow.After(0, GiveUp);
+                if (what == MatchMakingWindowSignals.AgainstComputer) flow.After(0, GiveUp);
             });
             MatchManager.Instance.OnAllMatchRelatedDataReceived += _ =>
             {
                 // A computer that steps in for whoever did not come is nobody to compare with.
-                if (MatchManager.Instance.Opponent is { IsPlayer: true }) Signals.Get<MatchMakingWindowSignals>().Dispatch(1);
+                if (MatchManager.Instance.Opponent is { IsPlayer: true }) Signals.Get<MatchMakingWindowSignals>().Dispatch(MatchMakingWindowSignals.Ready);
                 else GiveUp();
             };
             Signals.Get<LoadingPanelSignalsForComplete>().AddListener(() => flow.After(1, Toss));

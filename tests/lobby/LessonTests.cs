@@ -153,7 +153,7 @@ public sealed class LessonTests : IDisposable
         _ = TutorialV2Controller.Instance.UpdateFtue(TutorialV2Controller.KitEarned, static () =>
         {
             UserSession.Instance.Lessons.SetFtueProgress(TutorialV2Controller.KitEarned);
-            Signals.Get<GamePlayRunningSignals>().Dispatch(1);
+            Signals.Get<GamePlayRunningSignals>().Dispatch(GamePlayRunningSignals.ToLobby);
         });
         player.See("skip guide");
         for (var i = 0; i < 40 && !player.Sees("play tour"); i++)

@@ -17,7 +17,7 @@ public sealed class TossTests : IDisposable
     {
         game.Provide<IMatchOfFlow>(match);
         ScreenController.Instance.InitUIFrame(UIController.UIFor.eInSideGamePlay);
-        UIFrame.Instance!.OpenWindow(UIController.UIWindowName.TossWindow, new CustomWindowProperty(1));
+        UIFrame.Instance!.OpenWindow(UIController.UIWindowName.TossWindow, TossWindow.For(won: true));
         game.Advance(4);
         if (rests) ((HeadlessHost)game.Host).Hover = Game.Service<Canvases>().ToWindow(Hand.Find("BOWL").Middle);
         game.Advance(6);
@@ -41,7 +41,7 @@ public sealed class TossTests : IDisposable
         var met = new TossedMatch { IsAgainstPlayer = true };
         game.Provide<IMatchOfFlow>(met);
         ScreenController.Instance.InitUIFrame(UIController.UIFor.eInSideGamePlay);
-        UIFrame.Instance!.OpenWindow(UIController.UIWindowName.TossWindow, new CustomWindowProperty(2));
+        UIFrame.Instance!.OpenWindow(UIController.UIWindowName.TossWindow, TossWindow.For(won: false));
         game.Advance(0.5);
         met.Toss.ChooseFirst(left, sendMsg: false);
         game.Advance(0.5);

@@ -34,7 +34,7 @@ public sealed class FirstDay : OwnGame
         _ = TutorialV2Controller.Instance.UpdateFtue(TutorialV2Controller.KitEarned, static () =>
         {
             UserSession.Instance.Lessons.SetFtueProgress(TutorialV2Controller.KitEarned);
-            Signals.Get<GamePlayRunningSignals>().Dispatch(1);
+            Signals.Get<GamePlayRunningSignals>().Dispatch(GamePlayRunningSignals.ToLobby);
         });
     }
 }

@@ -17,7 +17,7 @@ public sealed class Toss : TestScene
         var look = StadiumIntroCutscene.Over(ground);
         look.Add<TossCutsceneSystem>(made => (made.Ours, made.Theirs, made.tossWon) = (PlayedMatch.Squad(0), PlayedMatch.Squad(1), weWin));
         ScreenController.Instance.InitUIFrame(UIController.UIFor.eInSideGamePlay);
-        UIFrame.Instance!.OpenWindow(UIController.UIWindowName.TossWindow, new CustomWindowProperty(weWin ? 1 : 2));
+        UIFrame.Instance!.OpenWindow(UIController.UIWindowName.TossWindow, TossWindow.For(weWin));
         if (Environment.GetEnvironmentVariable("SAVE") is not { Length: > 0 } file) return;
         Game.Service<Film>().Gap = 0.4;
         Game.Service<Film>().Begin(file);

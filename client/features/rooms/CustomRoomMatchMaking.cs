@@ -16,7 +16,7 @@ public sealed class CustomMatchMakingProperty(string picture, bool isJoiningRoom
 [OpensAs(nameof(UIController.UIWindowName.CustomMatchMaking))]
 public sealed partial class CustomRoomMatchMaking : AWindowController<CustomMatchMakingProperty>
 {
-    private const int Go = 1, Leave = 2, CountFrom = 3;
+    private const int CountFrom = 3;
     private const float LookAtEachOther = 2, FriendOnHisWay = 20;
     private const string FriendGone = "Opponent Left Match";
 
@@ -155,7 +155,7 @@ public sealed partial class CustomRoomMatchMaking : AWindowController<CustomMatc
         EndPastime();
         wayBack.Go(GoBack);
 
-        static void GoBack() => Signals.Get<CustomMatchMakingSignal>().Dispatch(Leave);
+        static void GoBack() => Signals.Get<CustomMatchMakingSignal>().Dispatch(MatchMakingWindowSignals.CalledOff);
     }
 
     private void OnOpponentProfileReceived()
@@ -213,6 +213,6 @@ public sealed partial class CustomRoomMatchMaking : AWindowController<CustomMatc
         NetworkService.Instance.SendMsgForGetLatency(NetworkService.LatencyType.MatchStart);
         // The backend has taken the room's price when both were in.
         if (!Properties!.IsJoiningRoom) _ = Me.Refresh();
-        Signals.Get<CustomMatchMakingSignal>().Dispatch(Go);
+        Signals.Get<CustomMatchMakingSignal>().Dispatch(MatchMakingWindowSignals.Ready);
     }
 }

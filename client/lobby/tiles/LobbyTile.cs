@@ -45,5 +45,5 @@ public abstract class LobbyTile : Tile
     }
 
     protected static void Go(UIController.UIWindowName window, SignalHolderForLobbyPanel signal) =>
-        Doors.Pass(window, () => Signals.Get<LobbyPanelSignals>().Dispatch((int)signal));
+        Doors.Pass(window, () => Signals.Get<LobbyPanelSignals>().Dispatch(signal));
 }

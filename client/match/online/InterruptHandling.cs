@@ -253,7 +253,7 @@ public sealed class InterruptHandling : Component
         Time.IsHeld = status != Status.eNone;
         if (status is Status.eRequestForServerInterruptData or Status.eServerTimeOverSyncForResult)
             RequestServerForInterruptData(RequestType.eAfterConnectionStatusChange);
-        Game.First<UIController>()?.ShowInterruption((int)status);
+        Game.First<UIController>()?.ShowInterruption(status);
     }
 
     public void AskHowItStands() => RequestServerForInterruptData(RequestType.eAfterConnectionStatusChange);

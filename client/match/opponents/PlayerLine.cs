@@ -125,7 +125,7 @@ public sealed class PlayerLine(MatchManager match)
                 Me.Seat.MatchTicket = "";
                 Listen(false);
                 // Nobody else wants to play this tour now.
-                Signals.Get<MatchMakingWindowSignals>().Dispatch(4);
+                Signals.Get<MatchMakingWindowSignals>().Dispatch(MatchMakingWindowSignals.AgainstComputer);
                 break;
             // What comes before the ticket is the end of an earlier search.
             case Envelope.MessageOneofCase.MatchTerminate or Envelope.MessageOneofCase.MatchEnd when match.Opponent == null && isQueued:

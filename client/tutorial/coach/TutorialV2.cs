@@ -179,7 +179,7 @@ public sealed class TutorialV2 : Component
     {
         PhysicsSceneManager.Instance?.Hold(this, false);
         Controller.SkipTutorial();
-        Signals.Get<GamePlayRunningSignals>().Dispatch(1);
+        Signals.Get<GamePlayRunningSignals>().Dispatch(GamePlayRunningSignals.ToLobby);
     }
 
     /// <summary>At the end of each half the picture stands still before whoever has done it.</summary>

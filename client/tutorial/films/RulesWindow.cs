@@ -35,6 +35,6 @@ public sealed class RulesWindow : AWindowController<RulesWindowWindowPropeties>
     private static void OnClickLetsGoButton()
     {
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.PopupClose);
-        Signals.Get<HudPanelSignals>().Dispatch(1);
+        Signals.Get<HudPanelSignals>().Dispatch(HudPanelSignals.Back);
     }
 }

@@ -23,7 +23,8 @@ public sealed class PupilsBall(BowlingControllerOptionF controls) : BowlingPart(
             ShowOnly(marker: true, ball: false);
             coach.TriggerLearnHandAnimPLayThirdBall();
         });
-        coach.TriggerUpdateBowlingTutorialStepsCallBack(TutorialEnd, static () => Signals.Get<GamePlayRunningSignals>().Dispatch(1));
+        coach.TriggerUpdateBowlingTutorialStepsCallBack(TutorialEnd,
+            static () => Signals.Get<GamePlayRunningSignals>().Dispatch(GamePlayRunningSignals.ToLobby));
 
         coach.TriggerUpdateBowlingTutorialStepsPointerDownCallBack(StartTutorial, () =>
         {
