@@ -36,7 +36,7 @@ public sealed partial class LobbyWindow
         }
         // Over the nets, where nobody stands.
         overHeads = new Row(Root) { Place = Place.TopLeft(canvas.Side + 182, 156) };
-        nextMusic = new KeyButton(overHeads, "music", PlayNextBg) { Name = "next music" };
+        nextMusic = new KeyButton(overHeads, "music", PlayNextBg, Role.Ink) { Name = "next music" };
         nextMusic.Add<Explains>(static says => says.Words = static () => "The next song");
         newcomer = new Button(overHeads, "", () => LookAtNewcomer(!isAtNewcomer), Role.Plain) { Size = new(310, 78), Style = Style.Tag, Name = "newcomer" };
         newcomer.SetActive(false);

@@ -525,7 +525,7 @@ public sealed class SquadTests : IDisposable
         player.Press("SQUAD");
         player.Network.Advance(2);
         Drag(fresh.id, onto: squad[5]);
-        player.Press("COPY TO INDOOR");
+        player.Press("copy squad");
         player.See("DO YOU WANT TO COPY THESE CHANGES TO THE INDOOR SQUAD?");
         player.Press("YES");
         player.See("INDOOR SQUAD UPDATED");

@@ -3,7 +3,10 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-/// <summary>The play button, and the bat and ball that go into the next match. What of it has run out is replaced before the player sees it.</summary>
+/// <summary>
+/// The play button, and the bat and ball that go into the next match, as long as they are new or their time runs. What of it has run out is
+/// replaced before the player sees it.
+/// </summary>
 public sealed class BoosterPanel : APanelController
 {
     private Button playButton = null!;
@@ -53,9 +56,9 @@ public sealed class BoosterPanel : APanelController
         {
             var (batReplaced, ballReplaced) = GearWarning.PutAway();
             if (batReplaced || ballReplaced) Game.Current.Find<LobbyCharacterManager>()?.UpdateCharcterGear();
-            Show(bat, ModelMeshType.eBat, "BAT");
-            Show(ball, ModelMeshType.eBall, "BALL");
             ShowNews();
+            Show(bat, ModelMeshType.eBat, "BAT", batNews.Count > 0);
+            Show(ball, ModelMeshType.eBall, "BALL", ballNews.Count > 0);
             // What the next victories are good for; a friendly brings no trophies.
             playButton.Note = MatchKinds.IsFriendlyDue ? "" : DataContainer.Instance.trophyHolder.NextGoal;
             yield return Wait.RealSeconds(1);
@@ -77,14 +80,16 @@ public sealed class BoosterPanel : APanelController
             DataContainer.Instance.globalInventoryHolder.GetGlobalInventoryObjectFromDictonary(id)?.AssetUrl.Contains(kind, StringComparison.Ordinal) == true);
     }
 
-    private static void Show(GearTile tile, ModelMeshType part, string name)
+    private static void Show(GearTile tile, ModelMeshType part, string name, bool isNew)
     {
         var id = Preferences.GetText(OwnGear.GearKey(part));
         var entry = DataContainer.Instance.globalInventoryHolder.GetGlobalInventoryObjectFromDictonary(id);
         tile.Picture = entry == null ? "" : $"{(part == ModelMeshType.eBat ? "Bat" : "Ball")}_2D_{entry.AssetUrl}";
         tile.Rarity = entry == null ? Role.Common : RarityOf(entry);
         tile.Text = name;
-        if (entry is not { ExpireTimeType: not "N" } || UserSession.Instance.Gear.GetTeamGear(id) is not { } owned) return;
+        var owned = entry is { ExpireTimeType: not "N" } ? UserSession.Instance.Gear.GetTeamGear(id) : null;
+        tile.SetActive(isNew || owned != null);
+        if (owned == null) return;
         tile.Text = ExtraUtils.GetTimerFormat(TimeUtils.GetTimeRemaining(owned.ExpireTime));
         if (UserSession.Instance.Gear.TakeWarning(owned)) GenericToastMsg.Instance.ShowToast(ToastIcon.Error, "YOUR GEAR IS GOING TO EXPIRE SOON");
     }

@@ -32,7 +32,7 @@ public sealed class StickyReward : Pressable
     protected override void PaintFace(Pen pen, SKRect face, Tone tone)
     {
         look?.Paint(pen, new SKRect(face.Left + 8, face.Top + 8, face.Left + 84, face.Bottom - 8));
-        pen.Text($"AHEAD: {look?.Text}", face.Left + 100, face.MidY, Style.Label, SKColors.White, max: face.Width - 230);
-        pen.Text($"{Numbers.Grouped(at)} {{{pin}}}", face.Right - 20, face.MidY, Style.Label, SKColors.White, Align.Right, 130);
+        var price = pen.Text($"{Numbers.Grouped(at)} {{{pin}}}", face.Right - 20, face.MidY, Style.Label, SKColors.White, Align.Right, 130);
+        pen.Text($"AHEAD: {look?.Text}", face.Left + 100, face.MidY, Style.Label, SKColors.White, max: face.Width - 140 - price);
     }
 }

@@ -28,8 +28,16 @@ public sealed class KitHolder
 
     private string Price => $"{{gem}} {GetGemsCountToUnlock}";
 
-    /// <summary>Where the next kit will lie.</summary>
-    public bool IsNextToFill { set { if (GetCurrentKitStatus == KitStatus.eNoKitAvailable) tile.Text = value ? "WIN\nA KIT" : ""; } }
+    /// <summary>Where the next kit will lie. Of all empty slots only this one is seen: the others have nothing to say.</summary>
+    public bool IsNextToFill
+    {
+        set
+        {
+            var isEmpty = GetCurrentKitStatus == KitStatus.eNoKitAvailable;
+            tile.SetActive(!isEmpty || value);
+            if (isEmpty) tile.Text = "WIN\nA KIT";
+        }
+    }
 
     public int mMyKitIndex { get; }
     public KitStatus GetCurrentKitStatus { get; private set; }

@@ -21,7 +21,7 @@ public sealed class CardsInAir : Widget
 
     public Widget Copy(CharacterFixedData legend, Vector2 at)
     {
-        var card = new LegendCard(this) { Place = Place.BottomLeft(0, 0, 232, 356).About(0.5f, 0.5f), At = at, TakesInput = false };
+        var card = new LegendCard(this) { Place = Place.BottomLeft(0, 0, SquadManager.CardWidth, SquadManager.CardHeight).About(0.5f, 0.5f), At = at, TakesInput = false };
         if (board.LevelOf is { } levelOf) card.SetEventData(legend, levelOf(legend));
         else card.SetData(legend, showNew: false);
         return card;

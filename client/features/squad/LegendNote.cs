@@ -7,7 +7,7 @@ namespace Quorvale;
 /// <summary>What a legend can, in short, beside the cards. While he looks for a place it says what the squad gains by him, and what it loses.</summary>
 public sealed class LegendNote(SceneObject parent) : PaintedWidget(parent, "legend note")
 {
-    private const float Side = 14, FirstRow = 86, RowHeight = 54, Worth = 62;
+    private const float Side = 14, FirstRow = 82, RowHeight = 48, Worth = 62;
 
     private CharacterFixedData? legend, leaves;
 

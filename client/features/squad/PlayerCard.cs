@@ -28,7 +28,7 @@ public sealed class PlayerCard : Widget
         (this.board, m_placement) = (board, placement);
         card = new LegendCard(this, "", () => board.CardClicked(this)) { Place = Place.Fill() };
         shake = Add<Shake>(static each => each.IsEnabled = false);
-        (OwnSize, Pivot) = (new Vector2(232, 356), new Vector2(0.5f));
+        (OwnSize, Pivot) = (new Vector2(SquadManager.CardWidth, SquadManager.CardHeight), new Vector2(0.5f));
     }
 
     public enum Look

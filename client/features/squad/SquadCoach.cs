@@ -5,7 +5,7 @@ namespace Quorvale;
 /// <summary>The coach in his corner beside the bowlers. He can speak of a card, which hops until he has something else to say, and ask something.</summary>
 public sealed class SquadCoach
 {
-    private const float Words = 24, Face = 168, SmallFace = 104, Answer = 84;
+    private const float Words = 24, Face = 150, SmallFace = 104, Answer = 84;
 
     private readonly Panel corner;
     private readonly Image face;
@@ -59,8 +59,9 @@ public sealed class SquadCoach
     {
         answer.SetActive(forAnswer);
         var size = forAnswer ? SmallFace : Face;
-        face.Place = Place.Top(10, size, size);
-        dialogueText.Place = Place.Fill(10, size + 12, 10, forAnswer ? Answer + 18 : 10);
+        // He speaks from below, as long as no answer lies there.
+        face.Place = forAnswer ? Place.Top(10, size, size) : Place.Bottom(0, size, size);
+        dialogueText.Place = forAnswer ? Place.Fill(10, size + 12, 10, Answer + 18) : Place.Fill(12, 14, 12, size + 4);
     }
 
     /// <summary>It shakes itself now and then, and stays in its place.</summary>

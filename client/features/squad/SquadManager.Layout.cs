@@ -6,13 +6,17 @@ namespace Quorvale;
 public sealed partial class SquadManager
 {
     public const int FirstBowler = Batters;
+    public const float CardWidth = 232, CardHeight = 328;
 
     private const int Batters = SquadOrder.Batters, Bowlers = SquadOrder.Bowlers;
-    private const float CardWidth = 232, CardHeight = 356, Edge = 18, Apart = 14, Between = 18,
-        SquadWidth = Batters * (CardWidth + Apart) - Apart + 2 * Edge, Head = 62, SlideTime = 0.28f;
+    private const float Edge = 20, Apart = 14, Between = 18,
+        SquadWidth = Batters * (CardWidth + Apart) - Apart + 2 * Edge, Head = 76, SlideTime = 0.28f;
 
     /// <summary>A level hangs so far over the edge of its card.</summary>
     private const float Shirt = 8;
+
+    /// <summary>Where the words above a row stand: nearer to it than to what is over them.</summary>
+    private const float TitleTop = 18;
 
     private const float GrowTime = 0.34f, GrowApart = 0.035f;
 
@@ -46,8 +50,8 @@ public sealed partial class SquadManager
                     CardWidth, CardHeight).About(0.5f, 0.5f),
             };
         }
-        batting = new TradeLine(ours, "BATTERS") { Place = Place.TopLeft(Edge, 12, SquadWidth - 2 * Edge, 44) };
-        bowling = new TradeLine(ours, "BOWLERS") { Place = Place.TopLeft(Edge, Head + CardHeight + 12, Bowlers * (CardWidth + Apart) - Apart, 44) };
+        batting = new TradeLine(ours, "BATTERS") { Place = Place.TopLeft(Edge, TitleTop, SquadWidth - 2 * Edge, 44) };
+        bowling = new TradeLine(ours, "BOWLERS") { Place = Place.TopLeft(Edge, Head + CardHeight + TitleTop, Bowlers * (CardWidth + Apart) - Apart, 44) };
         // Beside the three bowlers there is room for one more card.
         Corner = new Panel(ours, PanelKind.Float)
         {
@@ -59,7 +63,7 @@ public sealed partial class SquadManager
         slide = new KeyButton(this, "left", OnSlideInOut) { Place = Place.TopLeft(side + SquadWidth + Between, -62, 64, 66), Name = "slide" };
         scroll = new ScrollView(theirs) { Place = Place.Fill(0, 10, 0, 0), ClipRoom = new Vector2(30, 0) };
         list = new Grid(scroll) { Place = Place.Top(), Cell = new Vector2(CardWidth, CardHeight),
-            Gap = new Vector2(20, Head), Padding = new Insets(4, 52, 28, 60) };
+            Gap = new Vector2(20, Head), Padding = new Insets(4, Head - 10, 28, 60) };
 
         // Over the tabs and the pavilion's name, beside the sorting.
         plate = new Panel(this) { Place = Place.AlongTop(100, -86, side, side + 310) };

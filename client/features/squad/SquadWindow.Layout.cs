@@ -10,7 +10,7 @@ public sealed partial class SquadWindow
     private SquadManager board = null!;
     private SquadAcademyInfo academy = null!;
     private DropDownHelper sort = null!;
-    private Button copy = null!;
+    private KeyButton copy = null!;
     private Question question = null!;
 
     protected override void Build()
@@ -29,7 +29,8 @@ public sealed partial class SquadWindow
             toggles[i] = new KeyButton(head, $"{i + 1}", () => ChoosePreset(preset)) { Name = $"line-up {i + 1}", Size = new(66, 70) };
             toggles[i].Add<Explains>(static about => about.Words = static () => "Two line-ups per ground.\nThe lit one plays your next match.");
         }
-        copy = new Button(head, "", OnClickCopySquadBtn, Role.Plain) { Size = new(216, 70), Style = Style.Note, Name = "copy squad" };
+        copy = new KeyButton(head, "copy", OnClickCopySquadBtn) { Size = new(66, 70), Name = "copy squad" };
+        copy.Add<Explains>(about => about.Words = () => $"Copies this line-up\nto the {(m_currentTab == Indoor ? "outdoor" : "indoor")} squad.");
         academy = new SquadAcademyInfo(board);
         sort = new DropDownHelper(board) { Place = Place.TopRight(side, -70, 290, 74), Name = "sort" };
         sort.sortingOptionHelpers.AddRange([new("RARITY"), new("LEVEL"), new("TOUR"), new("TYPE"), new("CLASS"), new("NEWEST")]);

@@ -10,11 +10,8 @@ public sealed partial class SquadWindow
 
     private StadiumType OtherGround => m_currentTab == Indoor ? StadiumType.eOutdoor : StadiumType.eIndoor;
 
-    private void CheckAndEnableCopyBtn()
-    {
-        copy.Text = m_currentTab == Indoor ? "<size=88%>COPY TO OUTDOOR" : "COPY TO INDOOR";
+    private void CheckAndEnableCopyBtn() =>
         copy.IsEnabled = !Me.SquadFor(StadiumType.eOutdoor).Order().SequenceEqual(Me.SquadFor(StadiumType.eIndoor).Order());
-    }
 
     private void OnClickCopySquadBtn() =>
         question.Open("COPY THE SQUAD", m_currentTab == Indoor ? "DO YOU WANT TO COPY THESE CHANGES TO THE OUTDOOR SQUAD?"

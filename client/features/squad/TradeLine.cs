@@ -13,9 +13,8 @@ public sealed class TradeLine : Widget
     public TradeLine(SceneObject parent, string trade) : base(parent, trade)
     {
         TakesInput = false;
-        // Beside the crown of a legend who can't learn any more.
-        new Label(this, trade, Style.Label) { Place = Place.Left(74) };
-        figure = new Label(this, "", Style.Label, Colour.Quiet) { Place = Place.Right(6) };
+        new Label(this, trade, Style.Label) { Place = Place.Left(8) };
+        figure = new Label(this, "", Style.Label, Colour.Quiet) { Place = Place.Right(8) };
     }
 
     /// <summary>A better squad counts up before the player's eyes.</summary>

@@ -51,17 +51,7 @@ public sealed class KitTile : Pressable
         if (bag.Length > 0) { base.Paint(pen, box); return; }
         pen.Panel(box, PanelKind.Float);
         pen.Stitch(box, pen.Theme.Radius.M, SKColors.White);
-        if (text.Length == 0) Shadow(pen, box);
         pen.Lines(text, box.MidX, box.MidY, Style.Tag, SKColors.White, Align.Centre, box.Width - 24);
-    }
-
-    /// <summary>What belongs there.</summary>
-    private static void Shadow(Pen pen, SKRect box)
-    {
-        using var pale = Pen.Fill(SKColors.White.WithAlpha(90));
-        pen.Canvas.SaveLayer(pale);
-        pen.Pin("bag", box.MidX, box.MidY, box.Height * 0.5f);
-        pen.Canvas.Restore();
     }
 
     protected override void PaintFace(Pen pen, SKRect face, Tone tone)

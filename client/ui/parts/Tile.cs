@@ -28,7 +28,7 @@ public class Tile : Pressable
     /// <summary>A chosen tile stands on yellow.</summary>
     public bool IsChosen { get => isChosen; set => Show(ref isChosen, value); }
 
-    /// <summary>Over the world: a dark plate, which only lights up when somebody reaches for it.</summary>
+    /// <summary>Over the world: dark, and it only lights up when somebody reaches for it.</summary>
     public bool IsQuiet { get => isQuiet; set => Show(ref isQuiet, value); }
 
     /// <summary>What it leads to opens later.</summary>
@@ -43,8 +43,7 @@ public class Tile : Pressable
     {
         if (isQuiet && State == ButtonState.Normal)
         {
-            pen.Panel(box, PanelKind.Float);
-            PaintFace(pen, box, pen.Theme[Role.Own]);
+            PaintFace(pen, pen.Press(box, Role.Ink, State, Slab), pen.Theme[Role.Own]);
             PaintMarks(pen, box);
             return;
         }

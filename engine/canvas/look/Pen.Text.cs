@@ -38,8 +38,8 @@ public sealed partial class Pen
                 if (piece.IsPin) continue;
                 var font = Look.Font(piece.Face, piece.Size);
                 float at = x + block.Left(piece.Line, align, width) + piece.X, baseline = y + block.Baseline(piece.Line);
-                if (drop > 0) Canvas.DrawText(piece.Text, at, baseline + drop, SKTextAlign.Left, font, line);
-                if (stroke > 0) Canvas.DrawText(piece.Text, at, baseline, SKTextAlign.Left, font, line);
+                if (drop > 0) Words(piece, at, baseline + drop, font, line);
+                if (stroke > 0) Words(piece, at, baseline, font, line);
             }
         }
         foreach (var piece in block.Pieces)
@@ -50,8 +50,23 @@ public sealed partial class Pen
             var own = piece.Colour ?? (piece.Link >= 0 ? linkColour?.Invoke(piece.Link) : null) ?? colour;
             using var paint = face is null || piece.Colour is not null ? Fill(own.WithAlpha((byte)(own.Alpha * alpha)))
                 : Down(new SKRect(0, baseline - capitals, 0, baseline), SKColors.White, face.Light, face.Base);
-            Canvas.DrawText(piece.Text, at, baseline, SKTextAlign.Left, font, paint);
+            Words(piece, at, baseline, font, paint);
             if (piece.Link >= 0) Canvas.DrawRect(at, baseline + piece.Size * 0.12f, piece.Width, MathF.Max(2, piece.Size * 0.07f), paint);
+        }
+    }
+
+    private void Words(TextBlock.Piece piece, float x, float baseline, SKFont font, SKPaint paint)
+    {
+        var gap = TextBlock.WordGap(piece.Face, piece.Size);
+        if (gap == 0 || !piece.Text.Contains(' '))
+        {
+            Canvas.DrawText(piece.Text, x, baseline, SKTextAlign.Left, font, paint);
+            return;
+        }
+        foreach (var word in piece.Text.Split(' '))
+        {
+            Canvas.DrawText(word, x, baseline, SKTextAlign.Left, font, paint);
+            x += font.MeasureText(word + " ") + gap;
         }
     }
 

@@ -181,19 +181,18 @@ public sealed class TextBlock
     /// <summary>How many letters fit, up to the last blank; a word that is longer than a whole line is broken.</summary>
     private static int Fitting(ReadOnlySpan<char> text, Look look, float room, bool atStart)
     {
-        var font = Engine.Look.Font(look.Face, look.Size);
-        if (font.MeasureText(text.TrimEnd(' ')) <= room) return text.Length;
+        if (Measure(text.TrimEnd(' '), look.Face, look.Size) <= room) return text.Length;
         var best = 0;
         for (var at = text.IndexOf(' '); at >= 0 && at < text.Length;)
         {
-            if (font.MeasureText(text[..at]) > room) break;
+            if (Measure(text[..at], look.Face, look.Size) > room) break;
             best = at + 1;
             var next = text[(at + 1)..].IndexOf(' ');
             at = next < 0 ? text.Length : at + 1 + next;
         }
         if (best > 0 || !atStart) return best;
         var letters = text.Length;
-        while (letters > 1 && font.MeasureText(text[..letters]) > room) letters--;
+        while (letters > 1 && Measure(text[..letters], look.Face, look.Size) > room) letters--;
         return letters;
     }
 
@@ -214,7 +213,11 @@ public sealed class TextBlock
         }
     }
 
-    private static float Measure(string text, string face, float size) => Engine.Look.Font(face, size).MeasureText(text);
+    private static float Measure(ReadOnlySpan<char> text, string face, float size) =>
+        Engine.Look.Font(face, size).MeasureText(text) + text.Count(' ') * WordGap(face, size);
+
+    /// <summary>What each blank is wider than the face has it.</summary>
+    internal static float WordGap(string face, float size) => Theme.Current.WordGap.GetValueOrDefault(face) * size;
 
     private readonly record struct Run(string Text, bool IsPin, Look Look);
 

@@ -67,6 +67,9 @@ public sealed class Theme
     public required Dictionary<string, SKColor> Mark { get; init; }
     public required Dictionary<string, TextStyle> Text { get; init; }
     public required float Smallest { get; init; }
+
+    /// <summary>What a face's own blank lacks, of the letters' size: words in capitals with an ink line around them grow together.</summary>
+    public required Dictionary<string, float> WordGap { get; init; }
     public required Dictionary<string, PanelStyle> Panels { get; init; }
     public required ButtonStyles Buttons { get; init; }
     public required Dictionary<string, MotionStyle> Motion { get; init; }
