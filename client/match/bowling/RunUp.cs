@@ -170,7 +170,7 @@ public sealed class RunUp(PhysicsSceneManager match) : MatchPart(match)
     /// Nobody waits while a computer comes from far away, nor for himself: a batter finds the bowler well on his way, and for who bowls the picture
     /// cuts to where he is in full run, but once in an over. Whoever else runs with him needs all of the way.
     /// </summary>
-    private bool MaySkipRunUp => Fixture.IsAgainstThisDevice && !IsTutorial && !mAbilityManager.IsBowlingAbilityTriggered()
+    private bool MaySkipRunUp => Fixture.IsAgainstThisDevice && !IsTutorial && AtWork.Bowler is { BothSides: false, Waits: 0 }
         && (IsBatting || Innings.ballCounter % 6 != 0);
 
     /// <summary>So long one sees him run before he lets go.</summary>
