@@ -248,7 +248,8 @@ public sealed class EndOfBall(PhysicsSceneManager match) : MatchPart(match)
             IsOffNoBall: mScoreManager.mIsRunoutAtNoBall, IsMisfielded: Chase.HasMisfielded, SecondsToBall: RunUp.SecondsToBall,
             Out: mBatsmanManager.mLoadNewCharInPlaceOf == BatsmanSubState.eNonStiker ? mBatsmanManager.mNonStrikerBatsman?.myCharacter.GetMyCharacterId : null,
             ResultInCaseOfNoball: mScoreManager.resurveInCaseOfNoBall, HasKeptAbility: Ball.HasKeptAbility,
-            Fielder: mScoreManager.currentBallResult.IsOut() ? mTimelineManager.Fielder.GetMyCharacterId : CharacterId.None));
+            Fielder: mScoreManager.currentBallResult.IsOut() ? mTimelineManager.Fielder.GetMyCharacterId : CharacterId.None,
+            NonStriker: mBatsmanManager.mNonStrikerBatsman?.myCharacter.GetMyCharacterId ?? CharacterId.None));
         if (Fixture.scoreboard.GetBowlerStats(CurrentBowler.GetMyCharacterId)?.perBallData is [.., var ball])
             AnalyticsDetail.PerBallData(ball, Match, ShotRecord.myBattingDataUpdated ? ShotRecord.myBattingData : null);
     }

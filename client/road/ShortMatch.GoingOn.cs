@@ -33,7 +33,7 @@ public sealed partial class ShortMatch
             if (Match.Innings.ballCounter % Judge.BallsOfOver == 0 && !rested.Contains((CharacterId)ball.BowlerCharacterId)) Rest((CharacterId)ball.BowlerCharacterId);
             if (ball.HadBattingAbility) batted.Add(striker);
             if (ball.HadBowlingAbility) bowled.Add((CharacterId)ball.BowlerCharacterId);
-            var result = WriteDown(ball, score, ball.IsNonStrikerOut ? nonStriker : null);
+            var result = WriteDown(ball, score, nonStriker);
             if (result.IsOut()) middle = [ball.IsNonStrikerOut ? striker : nonStriker, .. Come(next)];
             isFreeHit = result == BallResult.eNoBall || score.mIsRunoutAtNoBallStatus || isFreeHit && result == BallResult.eWideBall;
         }
@@ -61,15 +61,15 @@ public sealed partial class ShortMatch
         return [.. team.BattersFrom(0).Select(static batter => batter.mCharacterId)];
     }
 
-    private BallResult WriteDown(PlayedBall ball, ScoreBroadcastData score, CharacterId? gone)
+    private BallResult WriteDown(PlayedBall ball, ScoreBroadcastData score, CharacterId nonStriker)
     {
         var (result, stroke, delivery) = ((BallResult)(int)score.mCurrentBallResult, ball.BattingData, (ball.BowlingData ?? new BowlingData()).ToRecord());
         var output = stroke == null ? BatsmanOutput.eNoShotPlayed : (BatsmanOutput)stroke.FinalBatsmanOutput;
         Match.scoreboard.UpdateScoreboard(new ScoredBall(Match.Innings.ballCounter + 1, score.Striker, (CharacterId)ball.BowlerCharacterId, result, score.Runs,
             score.mCountThroughRunning, Match.IsOutdoor, output, delivery,
             stroke?.CrossHairForce ?? 0, HasBattingAbility: ball.HadBattingAbility, HasBowlingAbility: ball.HadBowlingAbility,
-            IsVariation: delivery.VariationBallType != -1, IsOffNoBall: score.mIsRunoutAtNoBallStatus, Out: gone,
-            ResultInCaseOfNoball: (BallResult)score.mReserveInCaseOfNoball));
+            IsVariation: delivery.VariationBallType != -1, IsOffNoBall: score.mIsRunoutAtNoBallStatus, Out: ball.IsNonStrikerOut ? nonStriker : null,
+            ResultInCaseOfNoball: (BallResult)score.mReserveInCaseOfNoball, NonStriker: nonStriker));
         Match.CoachsNotes.Write(Match.IsBatting, result, output, (BatsmanHitTiming)(stroke?.BatsmanHitTiming ?? 0));
         Match.Innings.ChargeAbility(score.Runs, isUsed: ball.HadBattingAbility);
         return result;

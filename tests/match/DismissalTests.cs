@@ -21,6 +21,9 @@ public sealed class DismissalTests
             Dismissal? told = null;
             match.BallScored += () =>
             {
+                // Whoever still waits for his first ball has batted, too.
+                if (match.mBatsmanManager.mNonStrikerBatsman?.myCharacter.GetMyCharacterId is { } partner
+                    && match.scoreboard.GetBatterStats(partner) is { HasComeIn: false }) faults.Add($"{seed}: {partner} is not in the book");
                 if (!match.mScoreManager.currentBallResult.IsOut()) return;
                 if (!match.Ball.mCrowdBoundarySoundTrigger) faults.Add($"{seed}: the stands are silent after {told?.How}");
                 var book = match.scoreboard.GetBatterStats(told?.Batter ?? CharacterId.None);
@@ -78,8 +81,9 @@ public sealed class DismissalTests
         side.Init(squad, new ScoreHolder(), new ScoreHolder());
         var (striker, partner) = (squad.characterSharedDataList[0].mCharacterId, squad.characterSharedDataList[1].mCharacterId);
         side.UpdateBatsmanStats(new ScoredBall(1, striker, CharacterId.Trishot, BallResult.eRunOut, 1, 1, IsOutdoor: true, BatsmanOutput.eGoodShot,
-            new MyBowlingData(), 60, Out: partner));
+            new MyBowlingData(), 60, Out: partner, NonStriker: partner));
         Assert.Equal([partner], side.batsmanStats.Where(static each => each.gotOut).Select(static each => each.characterId));
+        Assert.Equal([striker, partner], side.batsmanStats.Where(static each => each.HasComeIn).Select(static each => each.characterId));
     }
 
     [Theory]

@@ -77,7 +77,7 @@ public sealed class ScorecardTests
     }
 
     /// <summary>
-    /// A boundary off a no-ball brings its batter the runs, but is none in the book: cards, ties, missions and
+    /// A boundary off a no-ball brings its batter the runs, but is none in the book: cards, ties and
     /// careers count the same ones. The card says so.
     /// </summary>
     [Theory]

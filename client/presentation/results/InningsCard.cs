@@ -25,12 +25,12 @@ public sealed class InningsCard : Panel
         var row = First + Line;
         foreach (var batter in batting.batsmanStats.Take(TeamDataHolder.Batters))
         {
-            // Whoever was run out without a ball has been in the middle, too.
-            var faced = batter.perBallData.Count > 0 || batter.gotOut;
-            Row(row, batter.characterId, isOurs, batter is { isStarPlayer: true, totalRuns: > 0 }, batter.gotOut || !faced,
-                faced ? batter.totalRuns.ToString() : "-", faced ? batter.perBallData.Count.ToString() : "-",
-                faced ? batter.fours.Count.ToString() : "-", faced ? batter.sixes.Count.ToString() : "-");
-            if (faced)
+            // Also without a ball: run out, or still waiting at the other end.
+            var hasBatted = batter.HasComeIn;
+            Row(row, batter.characterId, isOurs, batter is { isStarPlayer: true, totalRuns: > 0 }, batter.gotOut || !hasBatted,
+                hasBatted ? batter.totalRuns.ToString() : "-", hasBatted ? batter.perBallData.Count.ToString() : "-",
+                hasBatted ? batter.fours.Count.ToString() : "-", hasBatted ? batter.sixes.Count.ToString() : "-");
+            if (hasBatted)
                 _ = new Label(this, EndOf(batter), Style.Note, Colour.Quiet) { Name = "how", Place = Place.TopLeft(232, row + 6, 216, 38), Align = Align.Left };
             row += Line;
         }

@@ -9,7 +9,7 @@ public readonly record struct ScoredBall(int BallId, CharacterId Striker, Charac
     BatsmanOutput Output, MyBowlingData Delivery, float ShotForce, bool IsLofted = false, bool HasBattingAbility = false,
     bool HasBowlingAbility = false, bool HasDived = false, bool IsVariation = false, bool IsOffNoBall = false,
     bool IsMisfielded = false, float SecondsToBall = 0, CharacterId? Out = null, BallResult ResultInCaseOfNoball = BallResult.eNone,
-    bool HasKeptAbility = false, CharacterId Fielder = CharacterId.None);
+    bool HasKeptAbility = false, CharacterId Fielder = CharacterId.None, CharacterId NonStriker = CharacterId.None);
 
 /// <summary>One ball as a batter or a bowler remembers it.</summary>
 public sealed class BallData
@@ -60,6 +60,9 @@ public sealed class BattingStats(CharacterId id)
     public List<BallData> sixes { get; } = [];
     public int totalRuns, battingAbilityCount, totalLoftShotCount, diveCount, tauntCount;
     public bool gotOut, isStarPlayer;
+
+    /// <summary>He was in the middle when a ball was bowled, and be it at the other end.</summary>
+    public bool HasComeIn { get; set; }
 
     /// <summary>The ball that ended his innings, whose it was, and who had it then, where that is known.</summary>
     public (BallResult How, CharacterId Bowler, CharacterId Fielder) LastBall { get; set; }

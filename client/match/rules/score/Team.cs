@@ -75,6 +75,7 @@ public sealed class Team
     public void UpdateBatsmanStats(ScoredBall ball)
     {
         if (batsmanStats.Find(each => each.characterId == ball.Striker) is not { } batter) return;
+        foreach (var each in batsmanStats) each.HasComeIn |= each == batter || each.characterId == ball.NonStriker;
         var record = new BallData
         {
             ballId = ball.BallId, ballResult = ball.Result, ballResultByDeclareRun = ball.Result, totalRunsInBall = ball.Runs,
