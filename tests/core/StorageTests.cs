@@ -8,7 +8,7 @@ public sealed class StorageTests : IDisposable
 
     public void Dispose() => game.Dispose();
 
-    public sealed record Queue(string Player, List<int> Events);
+    public sealed record Queue(string Player, List<int> Events) { public int Sent; }
 
     [Theory]
     [InlineData(false)]
@@ -17,11 +17,11 @@ public sealed class StorageTests : IDisposable
     {
         var store = new JSONDataService();
         Assert.Throws<FileNotFoundException>(() => store.LoadData<Queue>("/queue.json", encrypted));
-        Assert.True(store.SaveData("/queue.json", new Queue("Zoë 🏏", [1, 2]), encrypted));
+        Assert.True(store.SaveData("/queue.json", new Queue("Zoë 🏏", [1, 2]) { Sent = 3 }, encrypted));
         var path = Files.InData("queue.json");
         Assert.Equal(encrypted, !File.ReadAllText(path).Contains("Events"));
         var back = new JSONDataService().LoadData<Queue>("/queue.json", encrypted)!;
-        Assert.Equal(("Zoë 🏏", 2), (back.Player, back.Events[1]));
+        Assert.Equal(("Zoë 🏏", 2, 3), (back.Player, back.Events[1], back.Sent));
 
         File.WriteAllBytes(path, File.ReadAllBytes(path)[..^3]);
         Assert.Null(store.LoadData<Queue>("/queue.json", encrypted));

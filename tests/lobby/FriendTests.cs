@@ -312,6 +312,11 @@ public sealed class FriendTests : TwoPlayers
         One.Press("FRIENDS");
         One.See("Online 1/1", 2);
         One.See("ONLINE");
+        In(Two, () => { Doors.Open(UIController.UIWindowName.CustomRoom); return 0; });
+        Two.Press("CREATE ROOM");
+        Assert.True(Reads(One, "WENT INTO A ROOM", 2));
+        Two.Press("CANCEL");
+        Two.Press("back");
         Two.Press("back");
         Two.Press("PLAY");
         Two.Press("play tour");

@@ -186,6 +186,23 @@ public sealed class MatchScreenTests
         Assert.Equal(ScoreAnimationType.None, match.HudDisplayUpdate.GetCurrentScoreAnimationType());
     }
 
+    /// <summary>The last run of it may have been run: then the next boundary says so.</summary>
+    [Fact]
+    public void A_fifty_is_cheered_once()
+    {
+        using var game = HeadlessHost.Start();
+        var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBattingTeam)).Match;
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 20));
+        var batter = match.scoreboard.GetBatterStats(match.Striker.GetMyCharacterId)!;
+        foreach (var (runs, said) in new[] { (45, ScoreAnimationType.None), (51, ScoreAnimationType.HalfCentury), (55, ScoreAnimationType.None) })
+        {
+            batter.totalRuns = runs;
+            match.Announcer.HudDisplayUpdateCallBackFor4_6(BallResult.eFour)();
+            Assert.Equal(said, match.HudDisplayUpdate.GetCurrentScoreAnimationType());
+            match.HudDisplayUpdate.ResetHud();
+        }
+    }
+
     /// <summary>Boards turn to glass in six frames; longer nobody may wait for the ball.</summary>
     [Theory]
     [InlineData(1024, 768, 3)]

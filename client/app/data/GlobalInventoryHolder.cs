@@ -33,9 +33,13 @@ public sealed class GlobalInventoryHolder
         GlobalInventoryObjectList.Clear();
         Trunk.Instance.Unpack();
         GlobalInventoryObjectList.AddRange(reply.Details);
-        foreach (var group in GlobalInventoryObjectList) Take(group.Tag, ListsOf(group));
+        foreach (var group in GlobalInventoryObjectList)
+        {
+            // Whatever stands in the catalogue can be found in it. Of two with one id the first holds.
+            foreach (var item in ListsOf(group).SelectMany(static list => list)) GlobalInventoryObjectDictonary.TryAdd(item.Id, item);
+            Take(group.Tag, ListsOf(group));
+        }
         teamBadges = [.. GlobalInventoryObjectList.SelectMany(static group => ListsOf(group)[0]).Where(static item => item.Key == "Badge")];
-        foreach (var badge in teamBadges) GlobalInventoryObjectDictonary.TryAdd(badge.Id, badge);
     }
 
     public GlobalInventoryObject? GetGlobalInventoryObjectFromDictonary(string id) => GlobalInventoryObjectDictonary.GetValueOrDefault(id);
@@ -63,18 +67,14 @@ public sealed class GlobalInventoryHolder
                 AddGearToInventory(lists[1], ModelMeshType.eBall);
                 break;
             case "TeamTaunt":
-                GetTauntDataList.Add(Register(lists[0], ModelMeshType.eBattingTaunt));
-                GetTauntDataList.Add(Register(lists[1], ModelMeshType.eBowlingTaunt));
+                GetTauntDataList.Add(IdsOf(lists[0], ModelMeshType.eBattingTaunt));
+                GetTauntDataList.Add(IdsOf(lists[1], ModelMeshType.eBowlingTaunt));
                 FillSlots(lists[0], ModelMeshType.eBattingTaunt, UserSession.Instance.Goods.IsTauntItemInInventory);
                 FillSlots(lists[1], ModelMeshType.eBowlingTaunt, UserSession.Instance.Goods.IsTauntItemInInventory);
                 break;
             case "Emotes":
-                GetEmojisDataList.Add(Register([.. lists[0].OrderBy(KindOfEmote)], ModelMeshType.eEmojis));
+                GetEmojisDataList.Add(IdsOf(lists[0].OrderBy(KindOfEmote), ModelMeshType.eEmojis));
                 FillSlots(lists[0], ModelMeshType.eEmojis, UserSession.Instance.Goods.IsEmojiItemInInventory);
-                break;
-            default:
-                foreach (var list in lists)
-                    foreach (var item in list) GlobalInventoryObjectDictonary.TryAdd(item.Id, item);
                 break;
         }
     }
@@ -82,7 +82,6 @@ public sealed class GlobalInventoryHolder
     /// <summary>Hangs a costume into its legend's wardrobe. Where an outfit has nothing for that part yet, the first one is put on.</summary>
     private void AddCostumeToInventory(GlobalInventoryObject item, ModelMeshType part)
     {
-        GlobalInventoryObjectDictonary.TryAdd(item.Id, item);
         if (DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(GetCharacter(item)) is not { } legend) return;
         var wardrobe = legend.characterCoustumeIdHolder;
         CharacterCoustumeIdHolder.Add(wardrobe.totalCostumes, part, item.Id);
@@ -99,16 +98,13 @@ public sealed class GlobalInventoryHolder
 
     private void AddGearToInventory(IList<GlobalInventoryObject> items, ModelMeshType part)
     {
-        var gear = Register(items, part);
+        var gear = IdsOf(items, part);
         GetGearDataList.Add(gear);
         if (gear.CoustumeIdList.Count > 0) Remembered(OwnGear.GearKey(part), gear.CoustumeIdList[0]);
     }
 
-    private CharacterCoustumeIdHolderBasedOnType Register(IList<GlobalInventoryObject> items, ModelMeshType part)
-    {
-        foreach (var item in items) GlobalInventoryObjectDictonary.TryAdd(item.Id, item);
-        return new CharacterCoustumeIdHolderBasedOnType(part) { CoustumeIdList = [.. items.Select(static item => item.Id)] };
-    }
+    private static CharacterCoustumeIdHolderBasedOnType IdsOf(IEnumerable<GlobalInventoryObject> items, ModelMeshType part) =>
+        new(part) { CoustumeIdList = [.. items.Select(static item => item.Id)] };
 
     /// <summary>A new player gets what he owns into his slots. Whoever has chosen once keeps his choice.</summary>
     private static void FillSlots(IList<GlobalInventoryObject> items, ModelMeshType part, Func<string, bool> isOwned)

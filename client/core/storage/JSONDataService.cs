@@ -15,6 +15,8 @@ public sealed class JSONDataService : IDataService
 {
     private const int KeyBytes = 32, IvBytes = 16;
 
+    private static readonly JsonSerializerOptions Whole = new() { IncludeFields = true };
+
     public bool SaveData<T>(string relativePath, T data, bool encrypted)
     {
         var path = PathOf(relativePath);
@@ -22,7 +24,7 @@ public sealed class JSONDataService : IDataService
         {
             Log.Info(File.Exists(path) ? "Data exists. Deleting old file and writing a new one!" : "Writing file for the first time!");
             // Letters beyond ASCII are escaped by the JSON writer, so nothing gets lost in the enciphered form either.
-            var text = JsonSerializer.SerializeToUtf8Bytes(data);
+            var text = JsonSerializer.SerializeToUtf8Bytes(data, Whole);
             if (encrypted)
             {
                 using var aes = Cipher(out var iv);
@@ -55,7 +57,7 @@ public sealed class JSONDataService : IDataService
                 using var aes = Cipher(out var iv);
                 text = aes.DecryptCbc(text, iv);
             }
-            return JsonSerializer.Deserialize<T>(text);
+            return JsonSerializer.Deserialize<T>(text, Whole);
         }
         catch (Exception error)
         {

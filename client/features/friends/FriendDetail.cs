@@ -82,7 +82,8 @@ public sealed class FriendDetail : Widget
         FriendView.SendGift => _friendsData.sendGifts.Find(each => each.User.Id == User.Id) is { ExpiryAt: > 0 and <= TimeUtils.LastMoment } sent
             ? $"SEND NEXT GIFT IN {GetNextGiftTimer(sent.ExpiryAt)}" : Friendship.GiftText,
         _ when asked > 0 => $"CHALLENGED: {asked}S TO ANSWER",
-        _ when State.IsPlaying => $"STARTED A MATCH {Since(State.playerStateTimeStamp)} AGO",
+        _ when State.IsPlaying => $"{(State.playerGameStates == PlayerGameStates.MATCHMAKING ? "WENT INTO A ROOM" : "STARTED A MATCH")} {
+            Since(State.playerStateTimeStamp)} AGO",
         _ when State.isOnline => "ONLINE",
         _ when User.LastOnline is > 0 and var last => $"{Since(last)} AGO",
         _ => "",

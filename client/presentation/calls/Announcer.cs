@@ -114,11 +114,12 @@ public sealed class Announcer : MatchPart
         var (declared, worth) = (new BallWorth().Declared(result, default, false) + noBall, score.Worth.Declared(result, default, false) + noBall);
         var (run, bonus) = (IsOutdoor ? 0 : Runs.totalCountThroughRunning, score.mBonusZoneScore);
         var more = (worth + run * score.Worth.Run + bonus) * score.Worth.Times - declared - run - bonus;
-        var isFifty = CompletesFifty(declared + run + bonus + more - noBall);
+        var fifty = Fixture.scoreboard.GetBatterStats(Striker.GetMyCharacterId) is { } batter
+            && batter.totalRuns + declared + run + bonus + more - noBall >= 50 ? batter : null;
         return () => Show(run > 0, ScoreAnimationType.MultipleRuns, declared, run,
             () => Show(bonus > 0, ScoreAnimationType.BoosterRuns, declared + run, bonus,
                 () => Show(more > 0, ScoreAnimationType.AbilityRuns, declared + run + bonus, more,
-                    () => Show(isFifty, ScoreAnimationType.HalfCentury, 0, 0, ResetHudAfterHudAnim))));
+                    () => Show(fifty != null && praised.Add(fifty), ScoreAnimationType.HalfCentury, 0, 0, ResetHudAfterHudAnim))));
 
         void Show(bool isDue, ScoreAnimationType type, int runs, int extra, Action then)
         {
@@ -127,8 +128,8 @@ public sealed class Announcer : MatchPart
         }
     }
 
-    /// <summary>The ball is not in the book yet.</summary>
-    private bool CompletesFifty(int runs) => Fixture.scoreboard.GetBatterRuns(Striker.GetMyCharacterId) is < 50 and var before && before + runs >= 50;
+    /// <summary>Whose fifty was told. Whoever got there by running hears of it with his next boundary.</summary>
+    private readonly HashSet<BattingStats> praised = [];
 
     public void ResetHudAfterHudAnim() => mGamePlayUIController.MakeRoom();
 
