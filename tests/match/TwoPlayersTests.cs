@@ -141,7 +141,7 @@ public sealed class TwoPlayersTests
         match.Footwork.mIsStrikerOutOfCrease = !isDownPitch;
         match.ShotRecord.UpdateBattingData(new MyBattingData
         {
-            finalBatsmanOutput = (int)BatsmanOutput.eLateMiss, finalActualBallPosZ = -11, finalStrikerPos = new() { x = 0.2f, z = Delivery.BatZ + (isDownPitch ? 1.5f : 0) },
+            finalBatsmanOutput = (int)BatsmanOutput.eLateMiss, finalActualBallPosZ = -11, finalStrikerPos = new() { x = 0.2f, z = Pitch.Guard + (isDownPitch ? 1.5f : 0) },
         });
         match.ShotRecord.AnswerWithOpponentsShot(-12);
         Assert.Equal(isDownPitch, match.Footwork.mIsStrikerOutOfCrease);

@@ -9,7 +9,7 @@ public enum AttributeType { Power, Precision, Scope, Timing, Speed, Turn, Sight,
 /// <summary>Shows what a skill does on the field, by the numbers with which the match reckons: the farther the skill, the farther the ball.</summary>
 public sealed class AttributeIconAnimation : Widget
 {
-    private const float Round = 2.6f, BatterAt = 13.6f, Change = 0.3f;
+    private const float Round = 2.6f, BatterAt = Pitch.Stumps, Change = 0.3f;
 
     /// <summary>Metres from the bat straight to the rope, on most grounds.</summary>
     private const float Rope = 70;

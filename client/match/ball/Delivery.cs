@@ -15,9 +15,6 @@ public sealed class Delivery(Ball ball) : BallPart(ball)
     public BallMovementSettings BallMovement { get; } = new();
     public MyBowlingData myBowlingData { get; private set; } = new();
 
-    /// <summary>The depth at which the batter stands.</summary>
-    public const float BatZ = -12.1f;
-
     /// <summary>Kilometres an hour.</summary>
     public float currentBowlingSpeed { get; private set; }
 

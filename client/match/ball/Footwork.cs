@@ -46,7 +46,7 @@ public sealed class Footwork(Ball ball) : BallPart(ball)
         arrive = null;
     }
 
-    public static bool IsDownPitch(Vector3 feet) => feet.Z > Delivery.BatZ + 0.01f;
+    public static bool IsDownPitch(Vector3 feet) => feet.Z > Pitch.Guard + 0.01f;
 
     /// <summary>Nobody glides along his crease while he swings; whoever comes down the pitch still gets there.</summary>
     public void StopSideways()
@@ -72,7 +72,7 @@ public sealed class Footwork(Ball ball) : BallPart(ball)
     /// <summary>The nearest place at which the striker of the other device can really stand.</summary>
     public static Vector3 KeepAtCrease(Vector3 feet) =>
         new(float.IsNaN(feet.X) ? 0 : Math.Clamp(feet.X, -CreaseEdge, CreaseEdge), 0,
-            float.IsNaN(feet.Z) ? Delivery.BatZ : Math.Clamp(feet.Z, Delivery.BatZ, Delivery.BatZ + StepOutWay));
+            float.IsNaN(feet.Z) ? Pitch.Guard : Math.Clamp(feet.Z, Pitch.Guard, Pitch.Guard + StepOutWay));
 
     private void OnFinishStepOutMoveAnimation() => BattingController?.OnFinishStepOutMoveAnimation();
     private void OnFinishStepInMoveAnimation() => BattingController?.OnFinishStepInMoveAnimation();
@@ -80,7 +80,7 @@ public sealed class Footwork(Ball ball) : BallPart(ball)
     /// <summary>He comes down the pitch to meet the ball earlier, or goes back behind his line.</summary>
     private void StepDownPitch(bool isOut)
     {
-        var (striker, to) = (mBatsmanManager.mStrikerBatsman!, isOut ? Delivery.BatZ + StepOutWay : Delivery.BatZ);
+        var (striker, to) = (mBatsmanManager.mStrikerBatsman!, isOut ? Pitch.Guard + StepOutWay : Pitch.Guard);
         arrive = () =>
         {
             arrive = null;

@@ -141,13 +141,13 @@ public sealed class Runs(Ball ball) : BallPart(ball)
         const float toSetOff = 0.3f;
         var from = end == ThrowBallEnd.eWkEnd ? ThrowBallEnd.eBowlerEnd : ThrowBallEnd.eWkEnd;
         var late = mBatsmanManager.BetweenWickets.RunnerTo(from);
-        return (late == null ? 0 : SecondsLeft(late, from)) + toSetOff + (2 * CreaseZ - ReachOfBat) * AtWork.For(late ?? mBatsmanManager.mStrikerBatsman!).Pace;
+        return (late == null ? 0 : SecondsLeft(late, from)) + toSetOff + (2 * Pitch.Crease - ReachOfBat) * AtWork.For(late ?? mBatsmanManager.mStrikerBatsman!).Pace;
     }
 
     private float SecondsLeft(Batsman runner, ThrowBallEnd end) =>
-        MathF.Max(MathF.Abs((end == ThrowBallEnd.eWkEnd ? -CreaseZ : CreaseZ) - runner.Position.Z) - ReachOfBat, 0) * AtWork.For(runner).Pace;
+        MathF.Max(MathF.Abs((end == ThrowBallEnd.eWkEnd ? -Pitch.Crease : Pitch.Crease) - runner.Position.Z) - ReachOfBat, 0) * AtWork.For(runner).Pace;
 
-    private const float CreaseZ = 11.8f, ReachOfBat = 2;
+    private const float ReachOfBat = 2;
 
     public bool IsBatsmanOrNonStrikerCloseCallWhileRunning => IsStretching(Striker) || IsStretching(mBatsmanManager.mNonStrikerBatsman!.myCharacter);
 

@@ -40,7 +40,7 @@ public sealed class Throw(Ball ball) : BallPart(ball)
     public Vector3 GetWKNearToStumpPos(bool aStrikerSideStump)
     {
         const float room = 1.2f;
-        var stumps = new Vector3(0, 0, aStrikerSideStump ? -13.6f : 13.6f);
+        var stumps = Pitch.StumpsAt(aStrikerSideStump ? ThrowBallEnd.eWkEnd : ThrowBallEnd.eBowlerEnd);
         var beyond = stumps - Chase.fielderBallIntersectPoint with { Y = 0 };
         var place = beyond.Length() < 0.01f ? stumps + Vector3.UnitZ : stumps + Vector3.Normalize(beyond);
         var guard = mBatsmanManager.StrikersGuard;
@@ -81,8 +81,7 @@ public sealed class Throw(Ball ball) : BallPart(ball)
     {
         Striker.SetLookatTarget(null);
         var end = Chase.mCurrentThrowBallEnd;
-        var atBowler = end == ThrowBallEnd.eBowlerEnd;
-        var target = Chase.mIsDirectHit ? new Vector3(0, 0.46f, atBowler ? 13.6f : -13.6f)
+        var target = Chase.mIsDirectHit ? Pitch.StumpsAt(end, 0.46f)
             : GetThorwBallCollectPoint(mFielderManager.AtStumps.CollectorAt(end), end);
         uniCamGroundEvents.OnFielderThrow(end);
         // A ball that has met a board is worth its runs. Where nobody wants more of them, nobody has to wait for a stray throw.

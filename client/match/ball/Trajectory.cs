@@ -70,7 +70,7 @@ public sealed class Trajectory(Ball ball) : BallPart(ball)
     {
         get
         {
-            const float stumps = -13.6f;
+            const float stumps = -Pitch.Stumps;
             var next = Array.FindIndex(dataHolder, static point => point.Z <= stumps);
             if (next <= 0) return dataHolder[^1];
             var (from, to) = (dataHolder[next - 1], dataHolder[next]);
@@ -94,7 +94,7 @@ public sealed class Trajectory(Ball ball) : BallPart(ball)
     /// </summary>
     public bool IsTooGoodToGuess => !IsTutorial && (Exchange != null ? 3 : Fixture.BotDifficulty) switch
     {
-        <= 1 => false, 2 => MathF.Abs(Movement) > 0.3f, _ => MathF.Abs(Movement) > 0.15f || P3.Z < Delivery.BatZ + 1,
+        <= 1 => false, 2 => MathF.Abs(Movement) > 0.3f, _ => MathF.Abs(Movement) > 0.15f || P3.Z < Pitch.Guard + 1,
     };
 
     private float GetTimeValue(Vector3 startPoint, Vector3 targetPoint) => Vector3.Distance(startPoint, targetPoint) * Delivery.SecondsForMetre;
@@ -129,7 +129,7 @@ public sealed class Trajectory(Ball ball) : BallPart(ball)
         var turn = Delivery.BallMovement.activation || !(Fixture.isSinglePlayClicked || IsBowling) ? aSpin : float.DegreesToRadians(aSpin);
         E3PoseWithoutTurn = new Vector3(P3.X + straightOn - aSwing, y, E3.Z);
         E3 = E3PoseWithoutTurn with { X = E3PoseWithoutTurn.X - MathF.Tan(turn) * zDiff };
-        Movement = (E3.X - P3.X - straightOn) * MathF.Max(P3.Z - Delivery.BatZ, 0) / (P3.Z - E3.Z);
+        Movement = (E3.X - P3.X - straightOn) * MathF.Max(P3.Z - Pitch.Guard, 0) / (P3.Z - E3.Z);
     }
 
     private static (Vector3, Vector3) CalculateEValue(Vector3 aPosP3, Vector3 aPosE3, float istDis)

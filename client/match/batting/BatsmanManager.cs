@@ -7,8 +7,6 @@ namespace Quorvale;
 /// <summary>The two batters in the middle: who they are and where they stand. What they do is told by the parts that it names.</summary>
 public sealed class BatsmanManager : Component
 {
-    public const float CreaseZ = 11.8f;
-
     private static readonly AnimIdForBatsman[] MovableIn =
     [
         AnimIdForBatsman.BatTappingGround, AnimIdForBatsman.ReadyForShot, AnimIdForBatsman.StrikerMoveLeft, AnimIdForBatsman.StrikerMoveRight,
@@ -34,7 +32,7 @@ public sealed class BatsmanManager : Component
     public Vector3 GetStrikerBatsmanPosRoot => mStrikerBatsman!.myCharacter.RootPosition with { Y = 0 };
 
     /// <summary>Where the striker waits for the ball.</summary>
-    public Vector3 StrikersGuard => new(mStrikerBatsman!.myCharacter.IsCharacterLefty ? 0.4f : -0.4f, 0, -12.1f);
+    public Vector3 StrikersGuard => new(mStrikerBatsman!.myCharacter.IsCharacterLefty ? 0.4f : -0.4f, 0, Pitch.Guard);
 
     /// <summary>So many degrees his shot may stray to either side. A pitch that suits him makes it less.</summary>
     public float GetStrikerTechniqueAngle => MathF.Max(1, mSceneManager.AtWork.Striker.Stray);
@@ -155,7 +153,7 @@ public sealed class BatsmanManager : Component
 
     /// <summary>Neither the striker's feet nor his bat are behind his line.</summary>
     public bool CheckForStumpedOutResult() =>
-        mStrikerBatsman!.myCharacter.RootPosition.Z > -CreaseZ && mStrikerBatsman.myCharacter.GetBatEndPoint().Z > -CreaseZ;
+        mStrikerBatsman!.myCharacter.RootPosition.Z > -Pitch.Crease && mStrikerBatsman.myCharacter.GetBatEndPoint().Z > -Pitch.Crease;
 
     protected override void OnUpdate()
     {

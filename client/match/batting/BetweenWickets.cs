@@ -34,8 +34,8 @@ public sealed class BetweenWickets(PhysicsSceneManager match) : BattersPart(matc
     /// <summary>Whoever runs to the stumps to which it will be thrown. Where nobody does, it is the striker's moment.</summary>
     public Batsman? InDanger => RunnerTo(Chase.mCurrentThrowBallEnd) ?? mStrikerBatsman;
 
-    public bool CheckForRunOutAtWKEnd() => CheckForRunOut(-BatsmanManager.CreaseZ);
-    public bool CheckForRunOutAtBowlerEnd() => CheckForRunOut(BatsmanManager.CreaseZ);
+    public bool CheckForRunOutAtWKEnd() => CheckForRunOut(-Pitch.Crease);
+    public bool CheckForRunOutAtBowlerEnd() => CheckForRunOut(Pitch.Crease);
 
     /// <summary>Whoever was called back and stretches for his line won't turn round once more: the other one would come to the same end.</summary>
     public bool MayRunOn => mStrikerBatsman is not { IsRunning: true, IsCalledBack: true, IsReachingHome: true };
@@ -218,7 +218,7 @@ public sealed class BetweenWickets(PhysicsSceneManager match) : BattersPart(matc
     {
         if (!batter.IsReachingHome || !batter.IsRunning) return;
         var bat = batter.myCharacter.GetBatEndPoint().Z;
-        var isHome = batter.mDestinationState == RunningState.eStayInStrikerCrease ? bat <= -BatsmanManager.CreaseZ : bat >= BatsmanManager.CreaseZ;
+        var isHome = batter.mDestinationState == RunningState.eStayInStrikerCrease ? bat <= -Pitch.Crease : bat >= Pitch.Crease;
         if (!isHome) return;
         batter.IsReachingHome = false;
         batter.mCurrentRunningState = batter.mDestinationState;
@@ -267,8 +267,8 @@ public sealed class BetweenWickets(PhysicsSceneManager match) : BattersPart(matc
     }
 
     /// <summary>Called for another run, he still stands behind his line, or lies with his bat over it from the last one.</summary>
-    private static bool HasNotLeft(Batsman batter, int side) => batter.myCharacter.RootPosition.Z * side >= BatsmanManager.CreaseZ
-        || Runs.IsStretching(batter.myCharacter) && batter.myCharacter.GetBatEndPoint().Z * side >= BatsmanManager.CreaseZ;
+    private static bool HasNotLeft(Batsman batter, int side) => batter.myCharacter.RootPosition.Z * side >= Pitch.Crease
+        || Runs.IsStretching(batter.myCharacter) && batter.myCharacter.GetBatEndPoint().Z * side >= Pitch.Crease;
 
     private bool CheckForRunOut(float lineZ)
     {

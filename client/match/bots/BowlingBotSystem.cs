@@ -279,7 +279,7 @@ public sealed class BowlingBotSystem : Component
         var line = mSceneManager.AtWork.Bowler.Line ?? table.Lines[(int)mCurrentBowlingLengthVariation % 4] * side + Chance.Float(-0.08f, 0.08f);
         var release = mSceneManager.Trajectory.P0;
         // After the pitch the ball goes straight on, less its swing, and turns.
-        var (before, after) = (landing - release.Z, Delivery.BatZ - landing);
+        var (before, after) = (landing - release.Z, Pitch.Guard - landing);
         var turned = MathF.Tan(ball.finalSpinValue) * after;
         var x = (line + release.X * after / before + ball.finalSwingValue + turned) / (1 + after / before);
         return mSceneManager.Marker.KeepAllowed(x, landing, within: 0.2f);

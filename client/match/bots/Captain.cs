@@ -113,7 +113,7 @@ public sealed class Captain(PhysicsSceneManager match) : MatchPart(match)
     private static float Off(Vector2 place, Hit hit)
     {
         if (hit.Down is { } down) return Vector2.Distance(place, down) / Catches;
-        return MathF.Abs(Angles.Between(hit.Way, float.RadiansToDegrees(MathF.Atan2(place.X, place.Y - Delivery.BatZ))))
+        return MathF.Abs(Angles.Between(hit.Way, float.RadiansToDegrees(MathF.Atan2(place.X, place.Y - Pitch.Guard))))
             / (place.Length() > Deep ? Covers : CoversNear);
     }
 }

@@ -298,8 +298,7 @@ public sealed class StrokeSense(PhysicsSceneManager match) : MatchPart(match)
 
     private float Home(Vector3 at, float held)
     {
-        const float stumps = 13.6f;
-        var way = MathF.Min(Vector3.Distance(at, new Vector3(0, 0, stumps)), Vector3.Distance(at, new Vector3(0, 0, -stumps)));
+        var way = MathF.Min(Vector3.Distance(at, Pitch.StumpsAt(ThrowBallEnd.eBowlerEnd)), Vector3.Distance(at, Pitch.StumpsAt(ThrowBallEnd.eWkEnd)));
         return held + ToThrow + mFielderManager.InHand.GetThrowTime(way);
     }
 }

@@ -6,9 +6,6 @@ namespace Quorvale;
 /// <summary>Marks the fielder who bowls this over, and tells where he runs from and lets go of the ball.</summary>
 public class Bowler : Component
 {
-    /// <summary>Just in front of the crease.</summary>
-    private const float ReleaseZ = 11.5f;
-
     public Fielder mMyFielder { get; private set; } = null!;
     public Character GetMyCharacter => mMyFielder.myCharacter;
     public BowlingAttribute Attribute { get; private set; } = null!;
@@ -42,7 +39,7 @@ public class Bowler : Component
     {
         var isClose = aSide == BowlerSide.eOverTheWicket != GetMyCharacter.IsCharacterLefty;
         var beside = isClose ? 0.75f : 1.15f;
-        return new Vector3(aSide == BowlerSide.eOverTheWicket ? beside : -beside, Way.Y, ReleaseZ);
+        return new Vector3(aSide == BowlerSide.eOverTheWicket ? beside : -beside, Way.Y, Pitch.Release);
     }
 
     /// <summary>Shares of the run-up at which the camera follows, the arm comes over and the ball is released.</summary>

@@ -47,7 +47,7 @@ public sealed class BallInHand(PhysicsSceneManager match) : FieldPart(match)
     public float GetSecondsToStumps()
     {
         // Where no stumps stand it has to go on to the keeper.
-        var thrownOn = AtWork.HasStumps(Chase.mCurrentThrowBallEnd) ? 0 : SecondsToTurnAndThrow + GetThrowTime(2 * 13.6f);
+        var thrownOn = AtWork.HasStumps(Chase.mCurrentThrowBallEnd) ? 0 : SecondsToTurnAndThrow + GetThrowTime(2 * Pitch.Stumps);
         if (Throw.isUpdateFielderThorwBall) return Throw.SecondsLeft + thrownOn;
         if (GetActiveFielder is not { } chaser) return float.MaxValue;
         var (who, move) = (chaser.myCharacter, Chase.mFieldingAnimType);
@@ -55,8 +55,8 @@ public sealed class BallInHand(PhysicsSceneManager match) : FieldPart(match)
         var untilThere = Chase.fielderWaitTime + Chase.fielderRunningTime;
         var reaching = Chase.SecondsOfReaching ?? Fetching.SecondsToReach(chaser, Chase.SecondsUntilBallComes - (untilThere - Chase.SecondsSinceStart));
         var untilThrow = untilThere + reaching + inHand + who.LengthOf(move.Throw()) * who.ContactOf(move.Throw());
-        var end = new Vector3(0, 0, Chase.mCurrentThrowBallEnd == ThrowBallEnd.eBowlerEnd ? 13.6f : -13.6f);
-        return MathF.Max(untilThrow - Chase.SecondsSinceStart, 0) + GetThrowTime(Vector3.Distance(Chase.fielderBallIntersectPoint, end)) + thrownOn;
+        var way = Vector3.Distance(Chase.fielderBallIntersectPoint, Pitch.StumpsAt(Chase.mCurrentThrowBallEnd));
+        return MathF.Max(untilThrow - Chase.SecondsSinceStart, 0) + GetThrowTime(way) + thrownOn;
     }
 
     public void Take(Fielder chaser)

@@ -28,7 +28,7 @@ public readonly record struct CoverRange(int From, int To, int Distance)
 /// <summary>Which directions a field covers, and which gaps it leaves.</summary>
 public static class FielderCoverAreaGenerater
 {
-    private static readonly Vector3 Striker = new(0, 0, -12.1f), Bowler = new(0, 0, 18), Keeper = new(0, 0, -15);
+    private static readonly Vector3 Striker = new(0, 0, Pitch.Guard), Bowler = new(0, 0, 18), Keeper = new(0, 0, -15);
 
     /// <summary>What each fielder covers, with bowler and keeper at the end.</summary>
     public static List<CoverRange> UpdateFielderCoverAngleRangeList(IEnumerable<Vector3> fielders) =>

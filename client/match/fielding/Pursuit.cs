@@ -202,7 +202,7 @@ public sealed class Pursuit(PhysicsSceneManager match) : FieldPart(match)
     /// <summary>Throws go to the nearer end. Bowler and keeper break their own stumps when they are close to them.</summary>
     private void UpdateThrowBallEndBasedOnDistance(Vector3 point)
     {
-        var toBowler = Vector3.Distance(point, new Vector3(0, 0, 13.6f));
+        var toBowler = Vector3.Distance(point, Pitch.StumpsAt(ThrowBallEnd.eBowlerEnd));
         var toKeeper = Vector3.Distance(point, new Vector3(0, 0, -13));
         var conceals = !AtWork.HasStumps(ThrowBallEnd.eBowlerEnd);
         var dives = Chase.mFieldingAnimType == Fielding_Forward_Ground_Low_DiveThrow_Attempt;

@@ -321,7 +321,7 @@ public sealed class Umpire(PhysicsSceneManager match) : MatchPart(match)
     public void TrackWide()
     {
         mWideBallDetection.UpdateWideBallRequiredData(BallPosition, Ball.wideBallCheckingDone, StrikerIsLefty);
-        if (Ball.wideBallCheckingDone || BallPosition.Z >= -13.6f) return;
+        if (Ball.wideBallCheckingDone || BallPosition.Z >= -Pitch.Stumps) return;
         Ball.wideBallCheckingDone = true;
         CheckForWideV2(fromKeeper: false);
     }

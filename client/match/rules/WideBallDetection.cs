@@ -9,7 +9,7 @@ namespace Quorvale;
 public sealed class WideBallDetection
 {
     private const float maxOffSideDistance = 1.6f, OffSideMarker = 1.25f, LegStump = 0.123f;
-    private const float FirstZ = -9, WicketZ = -13.6f;
+    private const float FirstZ = -9, WicketZ = -Pitch.Stumps;
 
     private static readonly string[] Points = ["Foot.L", "Foot.R", "Spine", "Toes.L", "Toes.R", "Head"];
 

@@ -203,10 +203,10 @@ public class CameraController : Component
 
     private Vector3 Place(CameraAnchor anchor) => anchor switch
     {
-        CameraAnchor.Crease => new Vector3(0, 0, -12.1f),
+        CameraAnchor.Crease => new Vector3(0, 0, Pitch.Guard),
         CameraAnchor.Bowler => mSceneManager.CurrentBowler.RootPosition with { Y = 0 },
         CameraAnchor.Ball => mSceneManager.BallSeenAt with { Y = mSceneManager.BallSeenAt.Y * 0.7f },
-        CameraAnchor.Stumps => new Vector3(0, 0, AtBowlersEnd ? 13.6f : -13.6f),
+        CameraAnchor.Stumps => Pitch.StumpsAt(mSceneManager.Chase.mCurrentThrowBallEnd),
         CameraAnchor.Fielder => mSceneManager.mFielderManager.GetActiveFielder?.myCharacter.RootPosition ?? default,
         _ => default,
     };
@@ -225,14 +225,11 @@ public class CameraController : Component
         return yaw == 0 ? by : Vector3.Transform(by, Angles.FromEuler(0, yaw, 0));
     }
 
-    private bool AtBowlersEnd => mSceneManager.Chase.mCurrentThrowBallEnd == ThrowBallEnd.eBowlerEnd;
-
     private float YawOfShot()
     {
         var way = mSceneManager.ActualBody.Velocity;
-        return way with { Y = 0 } is var flat && flat.LengthSquared() > 1 ? Angles.YawOf(flat) : Angles.YawOf(mSceneManager.BallPosition - new Vector3(0, 0, -12.1f));
+        return way with { Y = 0 } is var flat && flat.LengthSquared() > 1 ? Angles.YawOf(flat) : Angles.YawOf(mSceneManager.BallPosition - new Vector3(0, 0, Pitch.Guard));
     }
-
 
     private readonly record struct Pose(Vector3 At, Vector3 Look, float View)
     {

@@ -69,7 +69,7 @@ public sealed class FilmCutter(PhysicsSceneManager match)
     {
         // A left-hander is seen from his own side.
         crease.LocalScale = new Vector3(match.StrikerIsLefty ? -1 : 1, 1, 1);
-        Put("crease", crease, new Vector3(match.StrikerIsLefty ? 0.45f : -0.45f, 0, Delivery.BatZ - 0.4f), 0);
+        Put("crease", crease, new Vector3(match.StrikerIsLefty ? 0.45f : -0.45f, 0, Pitch.Guard - 0.4f), 0);
         // A stick from him to the camera, as this ground wants it.
         var view = GroundView.Of(match.Fixture.mCurrentStadiumName);
         Put("sight", sight, new Vector3(3.4f, 0, 3), view.Behind + 180, -view.Above);

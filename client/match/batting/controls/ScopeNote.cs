@@ -49,8 +49,8 @@ public sealed class ScopeNote : BattingPart
     {
         const string told = "LateBallTold";
         const int enough = 4;
-        const float release = 11.5f, secondsToRead = 2;
-        var isNew = !Dot.IsActive && Delivery.DotSeenFrom < release && !IsTutorial && !Hints.Way.IsOn
+        const float secondsToRead = 2;
+        var isNew = !Dot.IsActive && Delivery.DotSeenFrom < Pitch.Release && !IsTutorial && !Hints.Way.IsOn
             && !Keys.TooHard.IsActive && !Steering.TellsOfBoard && !Hud.IsSomethingSaid && AtWork.View is { Dot: 1, Marker: true } && Preferences.GetInt(told) < enough;
         words.SetActive(isNew);
         if (!isNew) return;

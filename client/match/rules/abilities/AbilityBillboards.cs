@@ -27,7 +27,7 @@ public sealed class AbilityBillboards : AbilityObstacles
     private static Vector2[] InOpenWays(Vector2[] men)
     {
         const float straight = 0, behind = MathF.PI, rarely = 0.4f;
-        List<float> shut = [straight, behind, .. men.Select(static man => Wrapped(MathF.Atan2(man.X, man.Y - Delivery.BatZ)))];
+        List<float> shut = [straight, behind, .. men.Select(static man => Wrapped(MathF.Atan2(man.X, man.Y - Pitch.Guard)))];
         var boards = new Vector2[Around];
         for (var i = 0; i < Around; i++)
         {
@@ -53,8 +53,8 @@ public sealed class AbilityBillboards : AbilityObstacles
     private static Vector2 InWay(float angle, float radius)
     {
         var (sin, cos) = MathF.SinCos(angle);
-        return new Vector2(0, Delivery.BatZ)
-            + new Vector2(sin, cos) * (MathF.Sqrt(Delivery.BatZ * Delivery.BatZ * (cos * cos - 1) + radius * radius) - Delivery.BatZ * cos);
+        return new Vector2(0, Pitch.Guard)
+            + new Vector2(sin, cos) * (MathF.Sqrt(Pitch.Guard * Pitch.Guard * (cos * cos - 1) + radius * radius) - Pitch.Guard * cos);
     }
 
     protected override void Build()

@@ -147,7 +147,7 @@ public sealed class AbilityWiden : Ability
 
         protected override void Draw(FlatBatch batch)
         {
-            const float Y = 0.025f, Near = -10.9f, Far = -13.6f, Usual = 1.25f, Leg = 0.5f;
+            const float Y = 0.025f, Near = -10.9f, Far = -Pitch.Stumps, Usual = 1.25f, Leg = 0.5f;
             var red = Theme.Current[Role.Cherry].Light;
             foreach (var (from, to) in (ReadOnlySpan<(float, float)>)[(Usual * Side, ExtraFrontWideLinePosX * Side),
                 (-Leg * Side, ExtraBackWideLinePosX * Side)])

@@ -69,7 +69,7 @@ internal sealed class Standpoints(UniCamController director) : Crew(director)
     }
 
     /// <summary>The stumps to which it is thrown.</summary>
-    public static Vector3 Stumps(ThrowBallEnd end) => new(0, 0.5f, end == ThrowBallEnd.eBowlerEnd ? 13.6f : -13.6f);
+    public static Vector3 Stumps(ThrowBallEnd end) => Pitch.StumpsAt(end, 0.5f);
 
     /// <summary>Degrees at which a man so far away fills a good part of the picture.</summary>
     public static float ViewOfMan(float metres) => Math.Clamp(float.RadiansToDegrees(2 * MathF.Atan(4 / metres)), 7, 34);

@@ -9,7 +9,7 @@ internal sealed class LostStumps : Spell
     private const int Rings = 3;
     private const float Widest = 3, High = 1.5f;
 
-    private static readonly Vector3 Place = new(0, 0.03f, 13.6f);
+    private static readonly Vector3 Place = Pitch.StumpsAt(ThrowBallEnd.eBowlerEnd, 0.03f);
 
     protected override void Draw(FlatBatch batch)
     {

@@ -7,7 +7,7 @@ namespace Quorvale;
 /// <summary>The pitch has turned into quicksand: it drifts, and whoever stands on it sinks in.</summary>
 internal sealed class QuickSand : Spell
 {
-    private const float HalfWidth = 1.9f, End = 13.6f, Y = 0.02f, Gap = 1.1f;
+    private const float HalfWidth = 1.9f, End = Pitch.Stumps, Y = 0.02f, Gap = 1.1f;
 
     private static readonly SKColor Wet = new(0xFFAB6E32), Crest = new(0xFFE6B970), Deep = new(0xFF6B3F18);
 
