@@ -7,7 +7,6 @@ namespace Quorvale.Pictures;
 /// <summary>What the coach's little films are cut from: a ground from the side, and batter, fielder and wicket in a few moments each.</summary>
 internal static class FilmPictures
 {
-
     /// <summary>Shares of a stroke: he waits, lifts the bat, brings it down, hits, and follows through.</summary>
     private static readonly float[] Stroke = [0.02f, 0.25f, 0.35f, 0.45f, 0.55f, 0.7f];
 

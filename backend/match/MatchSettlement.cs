@@ -16,11 +16,11 @@ internal static class MatchSettlement
         if (match is { IsFriendly: true, Winner: not "" }) MatchReports.CountAmongFriends(call, user.Id);
         var rival = call.Find(other.Player);
         var book = match.Book is { Balls: > 0 } played ? played : null;
-        History.Add(call, user, result, book == null ? report.OpponentOvers : Overs(book.Judge[book.SideOf(seat.Player)]), report.UserBatGear,
+        History.Add(call, user, result, book == null ? report.OpponentOvers : OverCount.Number(book.Judge[book.SideOf(seat.Player)].Balls), report.UserBatGear,
             report.UserBallGear, match.Stadium, coins, trophies, new HistoryData
         {
             Name = rival?.Username ?? "", UserId = rival?.Id ?? "", Runs = result.OpponentRuns, Wickets = result.WicketsTaken,
-            Overs = book == null ? report.UserOvers : Overs(book.Judge[book.SideOf(other.Player)]),
+            Overs = book == null ? report.UserOvers : OverCount.Number(book.Judge[book.SideOf(other.Player)].Balls),
             TotalTrophies = rival?.CloudData.Trophy ?? 0, AcademyLevel = rival?.CloudData.AcademyLevel ?? 0, TeamBadge = rival?.ProfileImage ?? "",
             BatGearId = report.OpponentBatGear, BallGearId = report.OpponentBallGear,
         }, match.IsFriendly ? "friendly" : "history");
@@ -33,9 +33,6 @@ internal static class MatchSettlement
         (result.Coins, result.Trophy, result.MaxTrophy) = (user.Currencies.Coins, user.CloudData.Trophy, user.CloudData.MaxTrophy);
         return result;
     }
-
-    /// <summary>13 balls read 2.1.</summary>
-    private static float Overs(ScoreHolder innings) => innings.Balls / Judge.BallsOfOver + innings.Balls % Judge.BallsOfOver / 10f;
 
     /// <summary>
     /// The figures come from the backend's own book. A match without a ball has only what the games tell, and none where somebody gave it up.

@@ -163,7 +163,7 @@ internal static class History
         all.TotalWickets += match.TotalWickets;
         all.BowledOut = all.TotalWickets;
         all.BowlingAverage = all.TotalWickets > 0 ? given / all.TotalWickets : 0;
-        all.Economy = bowled > 0 ? given * 6 / bowled : 0;
+        all.Economy = bowled > 0 ? given * Judge.BallsOfOver / bowled : 0;
         all.TotalOvers += match.TotalOvers;
         all.DotBalls += Few(match.DotBalls);
         all.MaidenOvers += Few(match.MaidenOvers);
@@ -180,13 +180,13 @@ internal static class History
     private static (float Balls, float Given) Bowled(MatchPlayedCharStats bowler)
     {
         if (bowler.BestFigure.Length == 0) return default;
-        var (whole, most) = (bowler.TotalOvers * 6, bowler.TotalOvers * 6 + 5 * bowler.MatchesPlayed);
+        var (whole, most) = (bowler.TotalOvers * Judge.BallsOfOver, bowler.TotalOvers * Judge.BallsOfOver + 5 * bowler.MatchesPlayed);
         var balls = bowler is { TotalWickets: > 0, Economy: > 0 }
-            ? Math.Clamp(bowler.BowlingAverage * bowler.TotalWickets * 6 / bowler.Economy, Math.Max(1, whole), most)
+            ? Math.Clamp(bowler.BowlingAverage * bowler.TotalWickets * Judge.BallsOfOver / bowler.Economy, Math.Max(1, whole), most)
             // Figures tell whole overs only. One that was cut short had as many balls as make the price whole runs, or about half of them.
-            : Enumerable.Range(whole, most - whole + 1).Where(count => count > 0 && IsWhole(count * bowler.Economy / 6))
+            : Enumerable.Range(whole, most - whole + 1).Where(count => count > 0 && IsWhole(count * bowler.Economy / Judge.BallsOfOver))
             .OrderBy(count => count == whole ? 0 : 1 + Math.Abs(whole + 3 - count)).FirstOrDefault(whole + 3);
-        return (balls, balls * bowler.Economy / 6);
+        return (balls, balls * bowler.Economy / Judge.BallsOfOver);
 
         static bool IsWhole(float runs) => MathF.Abs(runs - MathF.Round(runs)) < 0.01f;
     }

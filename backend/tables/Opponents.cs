@@ -8,7 +8,6 @@ internal sealed record OpponentRange(int[] Difficulty, int[] Target, int Win);
 /// <param name="Boosters">For each difficulty from 0, in percent, how often a side brings a booster for its batters, and one for its bowlers.</param>
 internal sealed record OpponentTable(string[] Names, OpponentRange[] Tours, int[] Boosters);
 
-
 /// <param name="HitsIndoors">Between walls they look for a big hit so many times as often.</param>
 /// <param name="DotsIndoors">There a single brings the runs of a wall besides: for that so many balls in a hundred more bring nothing.</param>
 internal sealed record BatterTable(JsonElement Template, float FewerOutsPerTour, float HitsIndoors, float DotsIndoors, JsonElement Quick);

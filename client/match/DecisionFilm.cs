@@ -25,7 +25,7 @@ public sealed class DecisionFilm(PhysicsSceneManager match) : MatchPart(match)
         var (result, decider) = (mScoreManager.currentBallResult, mTimelineManager.Decider);
         if (mScoreManager.ResultBehindNoBall.IsBoundary()) result = mScoreManager.ResultBehindNoBall;
         if (!IsForBowlers) return decider.GetBatterCutscene(result, StrikerIsLefty);
-        var isLast = Fixture.mFirstInningOver && Innings.ballCounter >= Fixture.mOverLimit * 6 - 1;
+        var isLast = Fixture.mFirstInningOver && Innings.IsLastBall;
         var film = decider.GetBowlerCutscene(result, Chase.mCurrentCatchResult, isLast);
         // However a batter goes, the over is the bowler's: he is glad in his own way, if he has one.
         var own = result.IsOut() ? CutsceneDeciderScript.GetBowlerCelebration(CurrentBowler.GetMyCharacterId) : CutScenesInGame.eNone;

@@ -220,7 +220,7 @@ public sealed class EndOfBall(PhysicsSceneManager match) : MatchPart(match)
             Match.SetCurrentGameState(isAfterFirst ? GameState.eSecondInningOver : GameState.eFirstInningOver);
         }
         else if (Innings.ShowWinOrLoosForConcedingMaxExtra()) { }
-        else if (Innings.ballCounter % 6 == 0 && Innings.ballCounter > 0 && Innings.overStarted)
+        else if (Innings.IsOverDone)
         {
             Innings.overStarted = false;
             mTimelineManager.Decider.EndOfOver();

@@ -32,6 +32,7 @@ public sealed class Innings(PhysicsSceneManager match, PlayerState side = defaul
         if (!isBattingAbilityActive) mRunCountToTriggerBattingAbility = Math.Max(mRunCountToTriggerBattingAbility + runs, 0);
     }
 
+    /// <summary>One of its balls has counted.</summary>
     public bool overStarted { get; set; }
 
     /// <summary>The last over that had its special shot.</summary>
@@ -56,6 +57,18 @@ public sealed class Innings(PhysicsSceneManager match, PlayerState side = defaul
 
     /// <summary>Legal balls of the innings.</summary>
     public int ballCounter => IsTutorial ? 0 : Judge.Batting.Balls;
+
+    /// <summary>Those of this over; none between two of them.</summary>
+    public int BallsOfThisOver => ballCounter % Judge.BallsOfOver;
+
+    public int OversDone => ballCounter / Judge.BallsOfOver;
+
+    /// <summary>Its last ball has been played, and somebody else bowls next.</summary>
+    public bool IsOverDone => overStarted && BallsOfThisOver == 0;
+
+    /// <summary>Unless it has to be bowled again, no other ball follows this one.</summary>
+    public bool IsLastBall => ballCounter >= Fixture.mOverLimit * Judge.BallsOfOver - 1;
+
     public BowlerInfo? myBowlerInfo { get; set; }
 
     public TeamDataHolder BattingTeam => IsBowling ? Fixture.mOpponentTeamData : Fixture.mMyTeamData;

@@ -34,9 +34,8 @@ public sealed class NextBatter(PhysicsSceneManager match) : MatchPart(match)
     /// <summary>Odd runs change the strike, and so does the end of an over; both together do not. Before its first legal ball an over can't end.</summary>
     private void AfterCheckForBatmanReplace()
     {
-        var isOverDone = Innings.overStarted && Innings.ballCounter % 6 == 0;
         var isOdd = Ball.mScoreBroadcastData.mCountThroughRunning % 2 == 1;
-        if (isOdd != isOverDone) mBatsmanManager.SwapStrikerAndNonStriker();
+        if (isOdd != Innings.IsOverDone) mBatsmanManager.SwapStrikerAndNonStriker();
     }
 
     /// <summary>The last picture of the decision's film is over: somebody else takes the place of those who are in it.</summary>

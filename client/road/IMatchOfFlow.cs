@@ -1,4 +1,3 @@
-
 namespace Quorvale;
 
 /// <summary>What the interface asks of the match when the flow changes. The match provides it: <c>Game.Current.Provide&lt;IMatchOfFlow&gt;(this)</c>.</summary>

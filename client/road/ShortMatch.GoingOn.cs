@@ -30,7 +30,7 @@ public sealed partial class ShortMatch
             }
             var score = ball.Score.ToRecord();
             (striker, nonStriker) = (score.Striker, middle.FirstOrDefault(each => each != score.Striker));
-            if (Match.Innings.ballCounter % Judge.BallsOfOver == 0 && !rested.Contains((CharacterId)ball.BowlerCharacterId)) Rest((CharacterId)ball.BowlerCharacterId);
+            if (Match.Innings.BallsOfThisOver == 0 && !rested.Contains((CharacterId)ball.BowlerCharacterId)) Rest((CharacterId)ball.BowlerCharacterId);
             if (ball.HadBattingAbility) batted.Add(striker);
             if (ball.HadBowlingAbility) bowled.Add((CharacterId)ball.BowlerCharacterId);
             var result = WriteDown(ball, score, nonStriker);
@@ -98,7 +98,7 @@ public sealed partial class ShortMatch
         Match.Ball.WasPlayed(score);
         Match.mBatsmanManager.mLoadNewCharInPlaceOf = last.IsNonStrikerOut ? BatsmanSubState.eNonStiker : BatsmanSubState.eStriker;
         var isWrong = Match.mScoreManager.currentBallResult.IsExtra() || score.mIsRunoutAtNoBallStatus;
-        (innings.HasBegun, innings.overStarted) = (true, !isWrong || innings.ballCounter % Judge.BallsOfOver != 0);
+        (innings.HasBegun, innings.overStarted) = (true, !isWrong || innings.BallsOfThisOver != 0);
         innings.prevBallResult = isFreeHit ? BallResult.eNoBall : BallResult.eNone;
         if (last.HadBattingAbility && Match.mScoreManager.currentBallResult == BallResult.eWideBall) Match.mAbilityManager.TriggerAbility(Match.Striker, true);
         Match.SetCurrentGamePlayState(GamePlayState.eRelaxState);

@@ -5,12 +5,10 @@ namespace Quorvale;
 /// <summary>Below the tours, before somebody's very first match: how long it is, and who wins.</summary>
 public sealed class FriendlyFacts : Panel
 {
-    private const int BallsInOver = 6;
-
     public FriendlyFacts(SceneObject? parent) : base(parent)
     {
         var row = new Row(this) { Place = Place.Centre(), Gap = 20 };
-        Tell("ball", $"{AppConfig.OverLimit * BallsInOver} BALLS\nFOR EACH SIDE");
+        Tell("ball", $"{AppConfig.OverLimit * Judge.BallsOfOver} BALLS\nFOR EACH SIDE");
         Tell("stumps", $"{AppConfig.MaxWickets} WICKETS\nEND IT EARLY");
         Tell("bat", "MOST RUNS\nWINS THE MATCH");
 

@@ -66,7 +66,7 @@ public static class LegendRecords
         foreach (var bowler in side.bowlerStats)
             if (bowler.ballsCount > 0 && RecordOf(bowler.characterId, bowler.bowlingAbilityCount, bowler.isStarPlayer) is { } record)
             {
-                (record.TotalOvers, record.DotBalls, record.MaidenOvers) = (bowler.ballsCount / 6, bowler.numOfDots, MaidensOf(bowler));
+                (record.TotalOvers, record.DotBalls, record.MaidenOvers) = (bowler.ballsCount / Judge.BallsOfOver, bowler.numOfDots, MaidensOf(bowler));
                 (record.TotalWickets, record.BowledOut, record.BestFigure) =
                     (bowler.wicketDeliveries.Count, bowler.wicketDeliveries.Count, bowler.GetBestFigure());
                 (record.BowlingAverage, record.Economy) = (bowler.GetBowlingAverage(), bowler.GetEconomy());

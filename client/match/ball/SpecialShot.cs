@@ -22,12 +22,12 @@ public sealed class SpecialShot(Ball ball) : BallPart(ball)
     /// <param name="output">How he has met the ball.</param>
     public bool IsDue(BatsmanOutput output) => output == BatsmanOutput.ePerfectShot
         && Fixture.mCurrentMatchType == MatchType.ePracticeModeMatch && !IsOutdoor && IsStriker
-        && Shot.mEdgeConnectZone == 0 && Innings.OverOfSpecialShot != Innings.ballCounter / 6;
+        && Shot.mEdgeConnectZone == 0 && Innings.OverOfSpecialShot != Innings.OversDone;
 
     /// <summary>The ball waits before the bat.</summary>
     public void Begin()
     {
-        Innings.OverOfSpecialShot = Innings.ballCounter / 6;
+        Innings.OverOfSpecialShot = Innings.OversDone;
         Match.UpdateGameTime(StandingTime);
     }
 

@@ -44,7 +44,7 @@ internal sealed class BotChoice(BattingAIController batter, PhysicsSceneManager 
         if (!RequiredRate.IsInForce(batter.Config)) return null;
         var overs = match.Fixture.mOverLimit;
         var band = RequiredRate.BandOf(batter.Config, RequiredRate.Of(batter.TargetRunForAI, score, balls, overs));
-        return balls == 6 * overs - 1 && !batter.IsLocal ? RequiredRate.LastBall(band)
+        return balls == Judge.BallsOfOver * overs - 1 && !batter.IsLocal ? RequiredRate.LastBall(band)
             : RequiredRate.GetExpectedRunWithProbebilityLogic(Chances(batter.Config, band), match.Chance.Int(100));
     }
 

@@ -186,7 +186,7 @@ public sealed class BowlingBotSystem : Component
     /// <summary>Twice in an over at most.</summary>
     private void UpdateVariationBallChance()
     {
-        var now = mSceneManager.Innings.ballCounter / 6;
+        var now = mSceneManager.Innings.OversDone;
         if (now != over) (over, mVariationBallCountPerOver, mSafeZoneCounter) = (now, 0, 0);
         mIsVariationBall = mVariationBallCountPerOver < MostVariationBallsInOver && Chance.Int(0, 101) <= table.Variation[(int)mCurrentBowlingDifficulty];
         mIsVariationBall &= mSceneManager.AtWork.Bowler.Variations;

@@ -8,7 +8,7 @@ namespace Quorvale;
 /// </summary>
 public static class RequiredRate
 {
-    private const int BallsOfOver = 6, MostOfQuickFinish = 45, HardestOfQuickFinish = 3, Low = 15, Middle = 30;
+    private const int MostOfQuickFinish = 45, HardestOfQuickFinish = 3, Low = 15, Middle = 30;
 
     /// <summary>Tables rest whose last bound lies below nothing.</summary>
     public static bool IsInForce(BattingAIData tables) => tables.AggressiveRequiredRunRateRange >= 0;
@@ -19,9 +19,9 @@ public static class RequiredRate
         && For(tables, target) is { MaxBallToReachTarget: >= 0 };
 
     /// <summary>Runs a ball. The first over of two goes for half of them.</summary>
-    public static float Of(int target, int score, int balls, int overs) => overs == 2 && balls < BallsOfOver
-        ? Math.Max(0, target / 2 - score) / (float)(BallsOfOver - balls)
-        : (target - score) / (float)Math.Max(1, BallsOfOver * overs - balls);
+    public static float Of(int target, int score, int balls, int overs) => overs == 2 && balls < Judge.BallsOfOver
+        ? Math.Max(0, target / 2 - score) / (float)(Judge.BallsOfOver - balls)
+        : (target - score) / (float)Math.Max(1, Judge.BallsOfOver * overs - balls);
 
     /// <summary>From no haste to great haste. Who stands on a bound has passed it.</summary>
     public static int BandOf(BattingAIData tables, float rate) =>

@@ -171,7 +171,7 @@ public sealed class RunUp(PhysicsSceneManager match) : MatchPart(match)
     /// cuts to where he is in full run, but once in an over. Whoever else runs with him needs all of the way.
     /// </summary>
     private bool MaySkipRunUp => Fixture.IsAgainstThisDevice && !IsTutorial && AtWork.Bowler is { BothSides: false, Waits: 0 }
-        && (IsBatting || Innings.ballCounter % 6 != 0);
+        && (IsBatting || Innings.BallsOfThisOver != 0);
 
     /// <summary>So long one sees him run before he lets go.</summary>
     private const float SecondsSeen = 2.6f;

@@ -120,7 +120,7 @@ public sealed class TauntSytem(PhysicsSceneManager match)
     private void LetBotTaunt(bool isForBatter)
     {
         // The last ball has been played: there is nobody left to mock.
-        if (isForBatter && match.Fixture.mFirstInningOver && match.Innings.ballCounter >= match.Fixture.mOverLimit * 6 - 1) return;
+        if (isForBatter && match.Fixture.mFirstInningOver && match.Innings.IsLastBall) return;
         if (usedByBot.Count >= MaximumTauntPerMatch || Equipped(isForBatter).Where(item => !usedByBot.Contains(item.Id)).ToArray() is not { Length: > 0 } left)
             return;
         if (match.Chance.Int(100) >= BotTauntMaxChance) return;

@@ -47,10 +47,10 @@ public sealed class Billboards : MatchPart
     private void CheckAndShowDigitalBilboardDynamic()
     {
         if (Fixture.IsAlone || !Innings.HasTarget && Fixture.mFirstInningOver) return;
-        if (Fixture.mFirstInningOver || Innings.ballCounter == 6)
+        if (Fixture.mFirstInningOver || Innings.ballCounter == Judge.BallsOfOver)
             ShowBillboard(!Fixture.mFirstInningOver ? "eDynamicScorecard"
                 : Innings.ballCounter == 0 ? "eDynamicTargetNeed"
-                : Innings.ballCounter == Fixture.mOverLimit * 6 - 1 ? "eDynamicTargetNeedOnLastBall"
+                : Innings.IsLastBall ? "eDynamicTargetNeedOnLastBall"
                 : "eDynamicTargetNeedWithBall");
     }
 }

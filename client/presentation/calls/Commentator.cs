@@ -73,13 +73,12 @@ public sealed class Commentator : MatchPart
         if (Innings.ballCounter == announcedBall) return;
         announcedBall = Innings.ballCounter;
         if (IsBatting && !IsTutorial && !mAbilityManager.IsAbilityWasTriggered() && mBatsmanManager.CheckAndPlayFirstTimeBatterCommentary()) return;
-        var isLast = Innings.ballCounter == Fixture.mOverLimit * Judge.BallsOfOver - 1;
-        Sounds?.CheckAndPlayBowlerReadyCommentary(Fixture.mFirstInningOver, isFirstOfOver: Innings.ballCounter % Judge.BallsOfOver == 0, isLast,
-            isLast ? Innings.mRequiredRunToWin : -1, IsTutorial, IsBatting);
+        Sounds?.CheckAndPlayBowlerReadyCommentary(Fixture.mFirstInningOver, isFirstOfOver: Innings.BallsOfThisOver == 0, Innings.IsLastBall,
+            Innings.IsLastBall ? Innings.mRequiredRunToWin : -1, IsTutorial, IsBatting);
     }
 
     /// <summary>There the commentator sums up the over, and says no more than that.</summary>
-    private bool IsLastOfOver => Innings.ballCounter % Judge.BallsOfOver == Judge.BallsOfOver - 1;
+    private bool IsLastOfOver => Innings.BallsOfThisOver == Judge.BallsOfOver - 1;
 
     /// <summary>The bat goes through the air.</summary>
     private void FeelMiss(bool willMeet)
@@ -136,7 +135,7 @@ public sealed class Commentator : MatchPart
         {
             case BallResult.eSix when wins: Say(CommentarySounds.Commentary_Six_AndWin); break;
             // In a lesson no ball counts, so each would be the first.
-            case BallResult.eSix when !IsTutorial && Innings.ballCounter % Judge.BallsOfOver == 0: Say(CommentarySounds.Commentary_Six_OnFirstBall); break;
+            case BallResult.eSix when !IsTutorial && Innings.BallsOfThisOver == 0: Say(CommentarySounds.Commentary_Six_OnFirstBall); break;
             case BallResult.eSix when !mBatsmanManager.GetBatsmanFirstBoundaryStatus(Striker.GetMyCharacterId):
                 Sounds?.PlayCharacterSpecificSixCommentary(Striker.GetMyCharacterId);
                 break;
@@ -215,7 +214,7 @@ public sealed class Commentator : MatchPart
 
     private void CheckAndPlayWicketCommentary()
     {
-        if (!mScoreManager.currentBallResult.IsOut() || Innings.ballCounter >= Fixture.mOverLimit * 6 - 1) return;
+        if (!mScoreManager.currentBallResult.IsOut() || Innings.IsLastBall) return;
         SayOneOf($"Commentary_{mScoreManager.totalWickets switch { 0 => "First", 1 => "Second", _ => "Third" }}Wicket_", 2);
     }
 

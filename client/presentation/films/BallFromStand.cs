@@ -10,7 +10,6 @@ public sealed class BallFromStand : Component
 
     private const float High = 1.6f, Grown = 1.5f;
 
-
     private Animator figure = null!;
     private SceneObject ball = null!;
     private string state = "";

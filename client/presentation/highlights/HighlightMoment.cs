@@ -8,15 +8,13 @@ namespace Quorvale;
 /// <param name="Score">Runs and wickets, with this ball.</param>
 public sealed record HighlightMoment(HighlightData Ball, string Over, string Score)
 {
-    private const int BallsInOver = 6;
-
     /// <summary>All of an innings, in their order.</summary>
     public static IEnumerable<HighlightMoment> Of(List<HighlightData> innings)
     {
         int runs = 0, wickets = 0, bowled = 0;
         foreach (var ball in innings)
         {
-            var over = $"{bowled / BallsInOver}.{bowled % BallsInOver + 1}";
+            var over = $"{bowled / Judge.BallsOfOver}.{bowled % Judge.BallsOfOver + 1}";
             runs += ball.mScore.Runs;
             if (ball.mCurrentBallResult.IsOut()) wickets++;
             if (!ball.IsWrong) bowled++;

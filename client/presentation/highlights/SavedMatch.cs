@@ -6,8 +6,6 @@ namespace Quorvale;
 /// <param name="Slot">Where it is kept; nothing as long as it is only the last one.</param>
 internal sealed record SavedMatch(int? Slot, HighlightDataHolder Match)
 {
-    private const int BallsInOver = 6;
-
     /// <summary>What the player's own side did counts more than what befell it; of the same, the last.</summary>
     public (HighlightsInningFor Side, HighlightMoment Moment)? Best { get; } = Enum.GetValues<HighlightsInningFor>()
         .SelectMany(side => HighlightMoment.Of(HighlightManager.Of(side, Match)).Select(moment => (Side: side, Moment: moment)))
@@ -64,8 +62,7 @@ internal sealed record SavedMatch(int? Slot, HighlightDataHolder Match)
     public string OversOf(HighlightsInningFor side)
     {
         if (!HasBatted(side)) return "";
-        var balls = HighlightManager.Of(side, Match).Count(static ball => !ball.IsWrong);
-        return $"{balls / BallsInOver}.{balls % BallsInOver} OVERS";
+        return $"{OverCount.Text(HighlightManager.Of(side, Match).Count(static ball => !ball.IsWrong))} OVERS";
     }
 
     private static int WorthOf(bool isBatting, BallResult result) => (isBatting, result) switch

@@ -109,7 +109,7 @@ public sealed class LiveScreens : Component
         get
         {
             var (runs, wickets, balls, needed) = Match.mScoreManager.OnBoards;
-            return new ScreenCard("", $"OVER {balls / 6}.{balls % 6}", $"{runs}/{wickets}", needed > 0 ? $"{needed} TO WIN" : "LET'S HEAR YOU!", Role.Own);
+            return new ScreenCard("", $"OVER {OverCount.Text(balls)}", $"{runs}/{wickets}", needed > 0 ? $"{needed} TO WIN" : "LET'S HEAR YOU!", Role.Own);
         }
     }
 

@@ -129,7 +129,7 @@ public sealed class ScorebardDisplayUI : Component
         var (large, small, sun) = (box.Height * 0.62f, box.Height * 0.2f, pen.Theme[Role.Sun].Base);
         pen.Text($"{runs}/{wickets}", box.Width * 0.3f, box.MidY, Style.Cheer, SKColors.White, Align.Centre, box.Width * 0.5f, large);
         pen.Text("OVERS", box.Width * 0.74f, box.Height * 0.2f, Style.Heading, sun, Align.Centre, box.Width * 0.4f, small);
-        pen.Text($"{balls / 6}.{balls % 6}", box.Width * 0.74f, box.Height * 0.47f, Style.Hero, SKColors.White, Align.Centre,
+        pen.Text(OverCount.Text(balls), box.Width * 0.74f, box.Height * 0.47f, Style.Hero, SKColors.White, Align.Centre,
             box.Width * 0.4f, box.Height * 0.32f);
         pen.Text(needs > 0 ? $"{needs} TO WIN" : Side, box.Width * 0.74f, box.Height * 0.8f, Style.Heading, sun, Align.Centre,
             box.Width * 0.44f, small);

@@ -9,7 +9,6 @@ namespace Quorvale;
 public sealed class StandsNoise : Component
 {
     private const float SecondsToSong = 1.4f, ChanceOfSong = 0.45f, SecondsToSting = 0.35f;
-    private const int BallsOfOver = 6;
 
     public PhysicsSceneManager Match { get; set; } = null!;
 
@@ -17,7 +16,7 @@ public sealed class StandsNoise : Component
 
     private SoundManager? Sounds => Match.Sounds;
     private bool IsLastOver => !Match.IsTutorial && Match.Fixture.mFirstInningOver
-        && Match.Innings.ballCounter >= (Match.Fixture.mOverLimit - 1) * BallsOfOver;
+        && Match.Innings.OversDone >= Match.Fixture.mOverLimit - 1;
 
     protected override void OnCreated()
     {
@@ -44,9 +43,9 @@ public sealed class StandsNoise : Component
         {
             case GamePlayState.eBallLoopInitiate:
                 sounds.HushStands(0.6f);
-                if (IsLastOver) sounds.PlayMusic($"LastOver{Math.Clamp(Match.Innings.ballCounter % BallsOfOver + 1, 1, BallsOfOver)}",
+                if (IsLastOver) sounds.PlayMusic($"LastOver{Match.Innings.BallsOfThisOver + 1}",
                     isLoop: true);
-                else if (Match.Innings.ballCounter % BallsOfOver == 0) sounds.PlayMusic("StingOver");
+                else if (Match.Innings.BallsOfThisOver == 0) sounds.PlayMusic("StingOver");
                 else if (Chance.Float() < ChanceOfSong) this.After(SecondsToSong, Sing);
                 break;
             case GamePlayState.eBowlerRunnerUp:

@@ -20,7 +20,7 @@ public sealed class InningsCard : Panel
         };
         if (isOurs) head.ShowMe();
         else head.ShowOpponent();
-        (head.Score, head.Overs) = ($"{batting.totalScore}/{batting.totalWickets}", $"{Overs(bowling.totalBalls)} OV   EXTRAS {bowling.extras}");
+        (head.Score, head.Overs) = ($"{batting.totalScore}/{batting.totalWickets}", $"{OverCount.Short(bowling.totalBalls)} OV   EXTRAS {bowling.extras}");
         Head(First, isOurs ? "YOU BATTED" : "THEY BATTED", "R", "B", "4s", "6s");
         var row = First + Line;
         foreach (var batter in batting.batsmanStats.Take(TeamDataHolder.Batters))
@@ -40,7 +40,7 @@ public sealed class InningsCard : Panel
         foreach (var bowler in bowling.bowlerStats.Where(static each => each.perBallData.Count > 0).Take(4))
         {
             Row(row, bowler.characterId, !isOurs, bowler.isStarPlayer, false,
-                Overs(bowler.ballsCount), bowler.wicketDeliveries.Count.ToString(), bowler.totalRunsGiven.ToString(), bowler.numOfDots.ToString());
+                OverCount.Short(bowler.ballsCount), bowler.wicketDeliveries.Count.ToString(), bowler.totalRunsGiven.ToString(), bowler.numOfDots.ToString());
             row += Line;
         }
         row += 4;
@@ -76,9 +76,6 @@ public sealed class InningsCard : Panel
         if (apart.Length > 0) yield return $"Off no-balls, so not in the 4s and 6s: {string.Join(", ", apart)}.";
         if (batting.totalWickets > 0) yield return "A ball that takes a wicket isn't a dot ball.";
     }
-
-    /// <summary>13 balls read 2.1.</summary>
-    public static string Overs(int balls) => balls % 6 == 0 ? $"{balls / 6}" : $"{balls / 6}.{balls % 6}";
 
     private void Head(float y, string title, params ReadOnlySpan<string> columns)
     {

@@ -244,5 +244,5 @@ public sealed partial class MatchEndPanel : Widget
     }
 
     private static string Change(int by) => by == 0 ? "" : by > 0 ? $"+{Numbers.Grouped(by)}" : $"-{Numbers.Grouped(-by)}";
-    private static string Overs(int balls) => balls == 6 ? "1 OVER" : balls % 6 == 0 ? $"{balls / 6} OVERS" : $"{balls / 6}.{balls % 6} OVERS";
+    private static string Overs(int balls) => $"{OverCount.Short(balls)} {(balls == Judge.BallsOfOver ? "OVER" : "OVERS")}";
 }

@@ -5,8 +5,6 @@ namespace Quorvale.Analytics;
 /// <summary>Writes each ball into the <see cref="MatchData"/>, as the side that this device plays has seen it.</summary>
 public sealed class AnalyticsHandler
 {
-    private const int BallsOfOver = 6;
-
     /// <summary>The figures tell of these how they bowl, each by a name that was given to him once. All others are known by their own names alone.</summary>
     private static readonly Dictionary<CharacterId, string> BowlerTypes = new()
     {
@@ -50,7 +48,7 @@ public sealed class AnalyticsHandler
     /// <summary>Who plays neither side sees both.</summary>
     public void SetBallId(PlayerState currentPlayerState, int ballCount)
     {
-        var over = (ballCount + BallsOfOver - 1) / BallsOfOver;
+        var over = (ballCount + Judge.BallsOfOver - 1) / Judge.BallsOfOver;
         if (currentPlayerState != PlayerState.eBowlingTeam) (Batting.BallId, Batting.Over) = (ballCount, over);
         if (currentPlayerState != PlayerState.eBattingTeam) (Bowling.BallId, Bowling.Over) = (ballCount, over);
     }

@@ -46,7 +46,6 @@ public class Panel : PaintedWidget
         pen.Plate(box, corner, pen.Theme[role].Base.WithAlpha((byte)(255 * style.Alpha)));
         return box;
     }
-
 }
 
 /// <summary>Darkens all that lies behind, and takes its touches.</summary>

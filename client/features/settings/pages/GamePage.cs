@@ -86,8 +86,6 @@ public sealed class GamePage(SettingWindowV2 window) : SettingsPage(window)
     /// <summary>Whoever shall help wants to know what the game runs on, and what it has written down.</summary>
     private static void OnSupport() => WriteMail("Help", $"""
 
-
-
         Quorvale {AppConfig.Version}, {Device.Instance.System}, {Device.Instance.Model}, {Settings.qualityType}, {UserSession.Instance.PlayerVID}
         {(Log.File == "" ? "" : $"Please add this file: {Log.File}")}
         """);

@@ -36,7 +36,7 @@ public sealed class TrickCharge : BowlingPart
         var most = Most;
         plate.SetActive(most > 0);
         if (most > 0) Innings.variationBallCounter = Math.Min(Innings.variationBallCounter, most - 1);
-        var (full, isTakenOver) = (Innings.variationBallCounter + 1, Innings.ballCounter > 0 && Innings.ballCounter % 6 == 0 && !Innings.overStarted);
+        var (full, isTakenOver) = (Innings.variationBallCounter + 1, Innings is { OversDone: > 0, BallsOfThisOver: 0, overStarted: false });
         plate.Begin(Needle.Meter.Class.Pin, most, isTakenOver ? 1 : full);
         if (isTakenOver) plate.FillUp(full);
         // What it stands on comes in a moment.

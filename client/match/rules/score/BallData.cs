@@ -83,6 +83,6 @@ public sealed class BowlingStats(CharacterId id)
     public int totalRunsGiven, ballsCount, numOfDots, numOfNoBalls, numOfWides, bowlingAbilityCount, tauntCount;
     public bool hasBowled, isStarPlayer;
     public string GetBestFigure() => wicketDeliveries.Count == 0 ? "0/0" : $"{totalRunsGiven}/{wicketDeliveries.Count}";
-    public float GetEconomy() => ballsCount == 0 ? 0 : (float)totalRunsGiven / ballsCount * 6;
+    public float GetEconomy() => ballsCount == 0 ? 0 : (float)totalRunsGiven / ballsCount * Judge.BallsOfOver;
     public float GetBowlingAverage() => wicketDeliveries.Count == 0 ? 0 : (float)totalRunsGiven / wicketDeliveries.Count;
 }

@@ -44,7 +44,7 @@ public sealed class Scoreboard
         myTeamStats.Init(myTeamData, mMyScoreHolder, mOpponentScoreHolder);
         oppnTeamStats.Init(oppnTeamData, mOpponentScoreHolder, mMyScoreHolder);
         (currentBattingTeam, currentBowlingTeam) = mIsPlayerBatting ? (myTeamStats, oppnTeamStats) : (oppnTeamStats, myTeamStats);
-        (maxOvers, maxBalls, inningsOver, doOnlyOnce) = (overs, overs * 6, false, false);
+        (maxOvers, maxBalls, inningsOver, doOnlyOnce) = (overs, overs * Judge.BallsOfOver, false, false);
     }
 
     public void UpdateScoreboard(ScoredBall ball)

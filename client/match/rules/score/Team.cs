@@ -37,8 +37,7 @@ public sealed class Team
         bowlerStats = [.. side.characterSharedDataList.Select(static each => new BowlingStats(each.mCharacterId))];
     }
 
-    /// <summary>13 balls read 2.1.</summary>
-    public float GetTotalOvers() => totalBalls / 6 + totalBalls % 6 / 10f;
+    public float GetTotalOvers() => OverCount.Number(totalBalls);
 
     /// <summary>Whole overs in which no wide and no no-ball was bowled.</summary>
     public int GetOversWithoutExtras()

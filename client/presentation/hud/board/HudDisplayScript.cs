@@ -81,7 +81,7 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
         var stats = scoreboardRef.GetBowlerStats(who);
         var balls = stats?.ballsCount ?? 0;
         bowler.ShowBowler(Legends.Get(who).mCharacterName.ToUpperInvariant(),
-            $"{stats?.wicketDeliveries.Count ?? 0}-{stats?.totalRunsGiven ?? 0}", $"{balls / 6}.{balls % 6}");
+            $"{stats?.wicketDeliveries.Count ?? 0}-{stats?.totalRunsGiven ?? 0}", OverCount.Text(balls));
         // Nobody bowls two overs in an innings: all that he has bowled belongs to this one.
         bowler.CheckReqDeliveries([.. stats?.perBallData.Select(static ball => Sign(ball.ballResult, ball.totalRunsInBall)) ?? []]);
         SetCurrentOvers(sceneManager.mScoreManager.OnBoards.Balls);
@@ -91,7 +91,7 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
         board.Score.Score = sceneManager.IsTutorial ? Text(runs) : $"{runs}/{wickets}";
 
     public void SetCurrentOvers(int balls) =>
-        board.Score.Overs = sceneManager.IsTutorial ? "OVERS ∞" : $"OVERS - {balls / 6}.{balls % 6}({sceneManager.Fixture.mOverLimit})";
+        board.Score.Overs = sceneManager.IsTutorial ? "OVERS ∞" : $"OVERS - {OverCount.Text(balls)}({sceneManager.Fixture.mOverLimit})";
 
     private string OversInWords
     {
@@ -99,7 +99,8 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
         {
             if (sceneManager.IsTutorial) return "";
             var balls = sceneManager.mScoreManager.OnBoards.Balls;
-            return $"{Numbers.Counted(balls / 6, "over")} and {Numbers.Counted(balls % 6, "ball")} of {Numbers.Counted(sceneManager.Fixture.mOverLimit, "over")}.\nAn over has 6 balls.";
+            var (overs, left) = Math.DivRem(balls, Judge.BallsOfOver);
+            return $"{Numbers.Counted(overs, "over")} and {Numbers.Counted(left, "ball")} of {Numbers.Counted(sceneManager.Fixture.mOverLimit, "over")}.\nAn over has 6 balls.";
         }
     }
 
@@ -132,7 +133,7 @@ public sealed partial class HudDisplayScript : Component, IHudDisplayUpdate
     }
 
     /// <summary>Who meets whom one reads when an over begins. From then on one looks at the field.</summary>
-    public void LeaveViewToBall(bool isPlayed) => board.Fold(isPlayed || sceneManager.Innings.ballCounter % 6 > 0, mayLook: !isPlayed);
+    public void LeaveViewToBall(bool isPlayed) => board.Fold(isPlayed || sceneManager.Innings.BallsOfThisOver > 0, mayLook: !isPlayed);
 
     public void HideRunBallEquation()
     {
