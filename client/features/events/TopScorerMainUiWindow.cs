@@ -8,6 +8,7 @@ public sealed partial class TopScorerMainUiWindow : AWindowController<TopScorerM
     private const int LongName = 20;
 
     private bool isBusy, isOver;
+    private TimeSpan shown;
 
     private static EventAPIFetch Event => EventAPIFetch.Instance;
     private static UIController? Ui => Game.First<UIController>();
@@ -31,7 +32,7 @@ public sealed partial class TopScorerMainUiWindow : AWindowController<TopScorerM
     {
         if (Event.CurrentEvent is not { } now || isOver) return;
         var left = TimeUtils.GetTimeRemaining(now.EndTime / 1000);
-        timer.Text = $"ENDS IN {ClockText.Short(left)}";
+        if (left != shown) timer.Text = $"ENDS IN {ClockText.Short(shown = left)}";
         // Another one may take its place before it ends.
         if (Event.Entry == null) Leave("ANOTHER EVENT HAS BEGUN");
         else if (left == TimeSpan.Zero) Leave("EVENT HAS ENDED");

@@ -39,7 +39,18 @@ public sealed partial class MissionWindow : AWindowController
 
     private void ShowRoadToPlayer() => this.After(0, () => road.ScrollToPlayer(0.7f));
 
-    protected override void OnUpdate()
+    protected override void OnEnabled() => Run(Count());
+
+    private IEnumerable<Wait> Count()
+    {
+        while (true)
+        {
+            ShowTimes();
+            yield return Wait.RealSeconds(1);
+        }
+    }
+
+    private void ShowTimes()
     {
         if (Data.missionRoot is not { Mission: { } day } now) return;
         timer.Text = $"NEW ONES IN {ClockText.Padded(TimeUtils.GetTimeRemaining(day.MissionEndTime))}";
@@ -55,6 +66,7 @@ public sealed partial class MissionWindow : AWindowController
         if (IsDestroyed || reply == null) return;
         pass = reply.Configs.FirstOrDefault();
         TellPoints();
+        ShowTimes();
     }
 
     private void TellPoints() => points.Text = pass == null ? $"YOUR POINTS: {Data.Points} {{star}}"
@@ -64,6 +76,7 @@ public sealed partial class MissionWindow : AWindowController
     {
         page.SetActive(Data.missionRoot != null);
         if (page.ActiveSelf) noAnswer.Text = "";
+        ShowTimes();
         // What is soonest done comes first.
         var records = (Data.missionRoot?.Mission?.Records ?? []).OrderBy(static mission => mission.Rewards.FirstOrDefault()?.Unit ?? 0).ToArray();
         for (var i = 0; i < records.Length; i++)

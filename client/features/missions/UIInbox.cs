@@ -6,6 +6,7 @@ namespace Quorvale;
 public sealed class UIInbox : AWindowController
 {
     private const float Slide = 0.25f, SecondsBetweenLooks = 4, LookAtEmpty = 1.6f, Aside = 256, AboveHead = 0.14f;
+
     /// <summary>Where his head begins, as a share of his picture from above, and what the bubble takes over it.</summary>
     private const float HeadAt = 0.21f, AboveMouth = 150;
 
@@ -16,7 +17,6 @@ public sealed class UIInbox : AWindowController
     private BaseCharacterLoader postman = null!;
     private SpeechBubble word = null!;
     private bool isClaiming, isEmptied;
-    private int second = -1;
 
     private static InboxData Inbox => DataContainer.Instance.inboxData;
     private IEnumerable<BaseInboxMessage> Cards => letters.Children.Cast<BaseInboxMessage>();
@@ -48,15 +48,19 @@ public sealed class UIInbox : AWindowController
         _ = Inbox.UpdateInfoMessages();
     }
 
-    protected override void OnUpdate()
+    protected override void OnEnabled() => Run(Count());
+
+    private IEnumerable<Wait> Count()
     {
-        if (second == (int)Time.RealNow) return;
-        second = (int)Time.RealNow;
-        foreach (var card in Cards.ToArray())
+        while (true)
         {
-            card.Tick();
-            // Whose time is over leaves by itself.
-            if (card.IsOver) MessageExpired(card);
+            foreach (var card in Cards.ToArray())
+            {
+                card.Tick();
+                // Whose time is over leaves by itself.
+                if (card.IsOver) MessageExpired(card);
+            }
+            yield return Wait.RealSeconds(1);
         }
     }
 
