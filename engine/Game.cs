@@ -19,6 +19,7 @@ public sealed class Game : IDisposable
     {
         Host = host;
         Chance = new Chance(seed);
+        LookChance = Chance.Beside(1);
         Enter();
         Persistent = new Scene("Persistent");
         ActiveScene = new Scene("Start");
@@ -33,6 +34,10 @@ public sealed class Game : IDisposable
     public Host Host { get; }
     public Clock Clock { get; } = new();
     public Chance Chance { get; }
+
+    /// <summary>For what is only seen or heard: whoever draws here never changes what happens.</summary>
+    public Chance LookChance { get; }
+
     public MainThread MainThread { get; } = new();
     public Scene Persistent { get; }
     public Scene ActiveScene { get; set; }

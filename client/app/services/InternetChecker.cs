@@ -104,7 +104,7 @@ public sealed class InternetChecker : Singleton<InternetChecker>
     /// <summary>Whether its machine can be reached at all.</summary>
     public async Task DoPing()
     {
-        Become(await NetworkVerifier.DoPing());
+        Become(await Game.Service<NetworkVerifier>().DoPing());
         _ = this.After(internetTimeInterval, Refresh);
     }
 
@@ -131,13 +131,13 @@ public sealed class InternetChecker : Singleton<InternetChecker>
 }
 
 /// <summary>The net below all of the game's own lines: does the backend's machine send an echo?</summary>
-public static class NetworkVerifier
+public sealed class NetworkVerifier
 {
     private const int Limit = 10000, Bytes = 32, Hops = 64;
 
-    private static bool status;
+    private bool status;
 
-    public static async Task<bool> DoPing() => status = await GetIPAddress() is { } ipAdd && await PingThis(ipAdd);
+    public async Task<bool> DoPing() => status = await GetIPAddress() is { } ipAdd && await PingThis(ipAdd);
 
     private static async Task<IPAddress?> GetIPAddress()
     {
@@ -146,7 +146,7 @@ public static class NetworkVerifier
     }
 
     /// <summary>Who is late is not gone: then the last answer holds.</summary>
-    private static async Task<bool> PingThis(IPAddress ipAdd)
+    private async Task<bool> PingThis(IPAddress ipAdd)
     {
         try
         {

@@ -132,7 +132,7 @@ public sealed class PlayerCard : Widget
     /// <summary>Trembles until somebody has been chosen.</summary>
     private sealed class Shake : Component
     {
-        private readonly float phase = (Environment.TickCount & 255) / 40f;
+        private readonly float phase = Game.Current.LookChance.Float(0, MathF.Tau);
 
         protected override void OnUpdate() => ((Widget)Object).Turn = 1.1f * MathF.Sin((float)Time.RealNow * 16 + phase + Object.Position.X);
         protected override void OnDisabled() => ((Widget)Object).Turn = 0;

@@ -126,7 +126,7 @@ public sealed class MatchOpening : Component
     private void Introduce()
     {
         var sounds = SoundManager.Instance;
-        var chance = new Chance(Environment.TickCount);
+        var chance = Game.Current.LookChance;
         var ground = Ground == StadiumName.Outdoor_Sydney ? CommentarySounds.Commentary_StadiumIntro_Outdoor_Syndey
             : Enum.TryParse<CommentarySounds>($"Commentary_StadiumIntro_{Ground}", out var own) ? own
             : CommentarySounds.Commentary_StadiumIntro_Outdoor_Mumbai;

@@ -11,7 +11,6 @@ public sealed class Habits : Component
     private const float Fade = 0.3f, LeastRest = 5, MostRest = 9;
     private const string Greeting = "greeting";
 
-    private readonly Chance chance = new(Environment.TickCount);
     private string[] clips = [];
     private string? only, asked;
     private Character legend = null!;
@@ -78,7 +77,7 @@ public sealed class Habits : Component
         else
         {
             Play(clips[0], Fade);
-            rest = chance.Float(LeastRest, MostRest);
+            rest = Game.Current.LookChance.Float(LeastRest, MostRest);
         }
     }
 

@@ -17,7 +17,11 @@ public enum BowlingMeterRunTimeUpdate { None, NoNoball, IncreaseMeter, NoVaratio
 /// <param name="WidestLean">Degrees to the side for all of the swing.</param>
 /// <param name="VariableWidthCurve">How wide the band is from its left end, 0, to its right one, 1.</param>
 public sealed record BowlingControlMeterDataHolder(int Segments, float Degrees, MeterLevel[] Levels, MeterClass[] Classes, Vector2 SecondsPerSegment,
-    Vector2 LevelSpeedLoss, float LeastPull, float WidestLean, Vector2[] VariableWidthCurve);
+    Vector2 LevelSpeedLoss, float LeastPull, float WidestLean, Vector2[] VariableWidthCurve)
+{
+    /// <summary>How the band looks with these widths.</summary>
+    public SegmentedBowlingMeter Band => field ??= new(VariableWidthCurve);
+}
 
 public sealed record MeterLevel(int First, int Last, int Variation);
 

@@ -87,7 +87,8 @@ public sealed class NeedleMeter : PaintedWidget
         }
     }
 
-    private float WidthAt(float degrees) => Thick * SegmentedBowlingMeter.Current.WidthAt((degrees + 90) / (Step * kinds.Length) + 0.5f);
+    private float WidthAt(float degrees) =>
+        Thick * Tables.Get<BowlingControlMeterDataHolder>("bowling-meter").Band.WidthAt((degrees + 90) / (Step * kinds.Length) + 0.5f);
 
     private SKPath Band(float x, float y, float from, float to, float rim) => Pen.Shape(shape =>
     {

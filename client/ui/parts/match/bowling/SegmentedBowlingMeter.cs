@@ -8,8 +8,6 @@ public sealed class SegmentedBowlingMeter
 {
     private const int Columns = 500;
 
-    private static SegmentedBowlingMeter? last;
-
     private readonly Vector2[] variableWidthCurve;
     private readonly float[] widths = new float[Columns];
 
@@ -19,11 +17,6 @@ public sealed class SegmentedBowlingMeter
         this.variableWidthCurve = variableWidthCurve;
         for (var column = 0; column < Columns; column++) widths[column] = Evaluate((float)column / Columns);
     }
-
-    /// <summary>As the game's data say now.</summary>
-    public static SegmentedBowlingMeter Current =>
-        Tables.Get<BowlingControlMeterDataHolder>("bowling-meter").VariableWidthCurve is var curve && last is { } known && known.variableWidthCurve == curve
-        ? known : last = new SegmentedBowlingMeter(curve);
 
     /// <param name="place">From 0 at the left end to 1 at the right.</param>
     public float WidthAt(float place) => widths[Math.Clamp((int)(place * Columns), 0, Columns - 1)];
