@@ -35,6 +35,9 @@ public sealed class Rematch : Component
     /// <summary>Whoever opens the room begins when the other one says that he is in.</summary>
     private bool isWaitingForWord;
 
+    /// <summary>He asks already while this side still celebrates, or reads why the match is over: his question waits for the result.</summary>
+    private bool isAskedEarly;
+
     public Standing Now { get; private set; }
 
     /// <summary>He has not said no: he has gone, or has lost his line.</summary>
@@ -52,7 +55,8 @@ public sealed class Rematch : Component
 
     private static bool IsAtResult => GameFlowManager.Instance.GetCurrentGameFlowState is GameFlowState.eMatchResultState or GameFlowState.eMatchSummaryState;
 
-    private bool IsAfterMatch => Flow.Result != null && GameFlowManager.Instance.GetCurrentGameFlowState != GameFlowState.eLobbyState;
+    private static bool IsOnField => GameFlowManager.Instance.GetCurrentGameFlowState != GameFlowState.eLobbyState;
+    private bool IsAfterMatch => Flow.Result != null && IsOnField;
 
     /// <summary>There is somebody to ask, and he has not said no.</summary>
     public bool MayAsk => Now == Standing.Open && Manager.Opponent is { IsPlayer: true };
@@ -89,6 +93,7 @@ public sealed class Rematch : Component
     /// <summary>His line has not come back during the match. Should he find his way to the result after all, he may ask.</summary>
     public void MissOpponent()
     {
+        isAskedEarly = false;
         HasLeft = true;
         Stand(Standing.Refused);
     }
@@ -103,6 +108,7 @@ public sealed class Rematch : Component
         else if (Manager.Opponent is { IsPlayer: true } && IsAtResult)
             NetworkService.Instance.SendMessage(new Envelope { LeftRoom = new LeftRoom { UserId = Me.UserId } });
         StopRoutines();
+        isAskedEarly = false;
         Stand(Standing.Open);
     }
 
@@ -123,6 +129,11 @@ public sealed class Rematch : Component
 
     protected override void OnUpdate()
     {
+        if (isAskedEarly && IsAtResult)
+        {
+            isAskedEarly = false;
+            Stand(Standing.TheyAsk);
+        }
         if (Now != Standing.Begins) return;
         SecondsLeft -= Time.RealDelta;
         if (SecondsLeft > 0) return;
@@ -154,6 +165,9 @@ public sealed class Rematch : Component
                 if (string.CompareOrdinal(Me.UserId, envelope.GenericData.UserId) < 0) AcknowledgeAccept();
                 break;
             case MatchRematchType.RematchRequest when IsAtResult && Now is Standing.Open or Standing.Refused: Stand(Standing.TheyAsk); break;
+            case MatchRematchType.RematchRequest when !IsAtResult && IsOnField && envelope.GenericData.UserId == Me.OpponentUser?.Id:
+                isAskedEarly = true;
+                break;
             case MatchRematchType.RematchRequest when !IsAtResult: Tell(MatchRematchType.RematchDecline); break;
             case MatchRematchType.RematchAccept when Now == Standing.WeAsk:
                 Agree();
@@ -161,6 +175,8 @@ public sealed class Rematch : Component
                 break;
             case MatchRematchType.RematchAccept when Now != Standing.Agreed: Tell(MatchRematchType.RematchDecline); break;
             case MatchRematchType.JoinRoom when Now == Standing.Agreed && data.TryGetValue(Code, out var code): Flow.Start.BeginRematch(code); break;
+            // Whoever has asked takes his question back only by leaving.
+            case MatchRematchType.RematchDecline when isAskedEarly: MissOpponent(); break;
             case MatchRematchType.RematchDecline: GiveUp(); break;
             // His word may have been on its way while we gave up.
             case MatchRematchType.BeginMatch when isWaitingForWord && Now == Standing.Agreed:

@@ -107,6 +107,25 @@ public sealed class RematchTests : TwoPlayers
         int PlaceOf(string key) => In(Two, () => (int)(Two.Game.See(key).Middle.X / 8));
     }
 
+    /// <summary>One is at the result as soon as he has left the field, while the other one still reads that he has won.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_question_that_comes_before_his_result_waits_for_it_as_long_as_somebody_asks(bool stillAsks)
+    {
+        GoToTours();
+        One.Press("play tour");
+        Two.Press("play tour");
+        One.Press("leave");
+        One.Press("YES");
+        Two.See("OK", 60);
+        One.Press("rematch");
+        Network.Advance(2);
+        Assert.Equal(Rematch.Standing.WeAsk, Standing(One));
+        if (!stillAsks) One.Press("back");
+        Two.See(stillAsks ? "accept rematch" : "HAS LEFT", 30);
+    }
+
     [Fact]
     public void Whoever_still_reads_the_result_sees_that_the_other_one_has_gone()
     {
