@@ -40,8 +40,8 @@ public sealed class TwoPlayersTests
 
     /// <summary>A throw and a bat that are there at the same moment, a ball that is just wide: the two devices may see it differently.</summary>
     [Theory]
-    [InlineData(214)]
-    [InlineData(228)]
+    [InlineData(206)]
+    [InlineData(231)]
     public void Nobody_reads_a_call_that_the_batting_side_does_not_make(int seed)
     {
         var watch = new List<CallWatch>();
@@ -148,20 +148,61 @@ public sealed class TwoPlayersTests
         Assert.Equal(isDownPitch, Footwork.IsDownPitch(match.mBatsmanManager.mStrikerBatsman!.Position));
     }
 
-    [Fact]
-    public void An_ability_of_the_other_device_needs_its_charge()
+    /// <summary>While he aims, the batter may call an ability: it is shown, and he aims anew. Once he runs it is too late, and before it is charged too early.</summary>
+    [Theory]
+    [InlineData(99, false, true)]
+    [InlineData(3, false, false)]
+    [InlineData(99, true, false)]
+    public void The_bowlers_game_says_whether_there_is_time_for_the_batters_ability(int charge, bool runs, bool isThereTime)
     {
         using var game = HeadlessHost.Start();
-        var play = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBowlingTeam));
-        Assert.True(game.AdvanceUntil(() => play.Match.mCurrentGamePlayState == GamePlayState.eWaitingForAbility, 60));
-        var exchange = play.Object.Add<MatchExchange>(made => (made.Match, made.Send) = (play.Match, static _ => { }));
-        var use = new Envelope { Decision = new Decision { DecisionType = (int)DecisionMsgType.eBatsmanTriggerAbility } };
-        exchange.OnHandleReceivedMessage(use);
-        Assert.False(play.Match.Ball.isBattingAbilityTriggered);
-        play.Match.Innings.mRunCountToTriggerBattingAbility = 100;
-        exchange.OnHandleReceivedMessage(use);
-        Assert.True(play.Match.Ball.isBattingAbilityTriggered);
+        var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBowlingTeam,
+            Kind: MatchType.eRealPlayerOnlineMatch)).Match;
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 60));
+        var sent = new List<Envelope>();
+        var exchange = match.Object.Add<MatchExchange>(made => (made.Match, made.Send) = (match, sent.Add));
+        match.Innings.mRunCountToTriggerBattingAbility = charge;
+        if (runs) match.RunUp.OnBowlingControlLocked();
+        sent.Clear();
+        exchange.OnHandleReceivedMessage(Word(DecisionMsgType.eBatsmanWantsAbility));
+        game.Advance(0.1);
+        Assert.Equal(isThereTime, match.Ball.isBattingAbilityTriggered);
+        Assert.Equal(isThereTime, match.mCurrentGamePlayState == GamePlayState.eTriggerBattingAbility);
+        Assert.Equal(isThereTime, sent.Exists(static each => each.Decision?.DecisionType == (int)DecisionMsgType.eBatsmanWantsAbility));
+        if (!isThereTime) return;
+        Assert.DoesNotContain(sent, static each => each.BowlingData != null);
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 20));
+        Assert.False(match.Delivery.myBowlingDataUpdated);
     }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_batter_has_his_ability_when_the_bowlers_game_agrees(bool agrees)
+    {
+        using var game = HeadlessHost.Start();
+        var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBattingTeam,
+            Kind: MatchType.eRealPlayerOnlineMatch)).Match;
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 60));
+        match.Innings.mRunCountToTriggerBattingAbility = 99;
+        var sent = new List<int>();
+        var exchange = match.Object.Add<MatchExchange>(made => (made.Match, made.Send) = (match, each => sent.Add(each.Decision?.DecisionType ?? 0)));
+        game.Advance(0.5);
+        game.Press(Key.F);
+        game.Press(Key.F);
+        Assert.Single(sent, (int)DecisionMsgType.eBatsmanWantsAbility);
+        Assert.False(match.Ball.isBattingAbilityTriggered);
+        exchange.OnHandleReceivedMessage(Word(agrees ? DecisionMsgType.eBatsmanWantsAbility : DecisionMsgType.eBowlingControlLocked));
+        game.Advance(0.1);
+        Assert.Equal(agrees, match.Ball.isBattingAbilityTriggered);
+        Assert.Equal(agrees, sent.Contains((int)DecisionMsgType.eBatsmanTriggerAbility));
+        Assert.Equal(agrees ? GamePlayState.eTriggerBattingAbility : GamePlayState.eBowlerRunnerUp, match.mCurrentGamePlayState);
+        if (agrees) return;
+        Assert.Equal("TOO LATE FOR THIS BALL", match.mGamePlayUIController.inGameFeedBackPanel.Words);
+        Assert.True(match.AbilityUse.ShowAbilityForPlayer(aIsBatsman: true));
+    }
+
+    private static Envelope Word(DecisionMsgType word) => new() { Decision = new Decision { DecisionType = (int)word } };
 
     /// <summary>It may be much faster: at its first word nobody stands on the field here.</summary>
     [Theory]

@@ -35,13 +35,15 @@ public sealed class SimulatedNetwork : IDisposable
     /// <param name="contentFolder">What games may fetch from the backend; nothing, as a rule.</param>
     /// <param name="teaches">New players begin with their coach.</param>
     /// <param name="dataFolder">Where the backend keeps its players; without one they end with it.</param>
+    /// <param name="playersMeetFrom">The match from which on PLAY may find another player.</param>
     /// <param name="isForDevelopers">The backend believes in matches that took no time.</param>
-    public SimulatedNetwork(int seed = 1, string? contentFolder = null, bool teaches = false, string? dataFolder = null, bool isForDevelopers = true)
+    public SimulatedNetwork(int seed = 1, string? contentFolder = null, bool teaches = false, string? dataFolder = null, bool isForDevelopers = true,
+        int playersMeetFrom = 1000000)
     {
         chance = new Chance(seed);
         begin = () => new Server(new BackendSettings
         {
-            GivesAway = true, PlayersMeetFrom = teaches ? null : 1000000,
+            GivesAway = true, PlayersMeetFrom = teaches ? null : playersMeetFrom,
             ServerKey = ServerKey, OwnerKey = OwnerKey, Seed = seed, ContentFolder = contentFolder, DataFolder = dataFolder,
             TeachesNewPlayers = teaches, DeveloperTools = isForDevelopers,
             Clock = () => Began.AddSeconds(Now) + skipped,

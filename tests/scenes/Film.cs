@@ -93,7 +93,7 @@ public sealed class Film : GameSystem
 
     public bool IsKeeping => single != null;
 
-    private static unsafe SKBitmap Screen(int width)
+    public static unsafe SKBitmap Screen(int width)
     {
         Rlgl.DrawRenderBatchActive();
         var picture = Raylib.LoadImageFromScreen();

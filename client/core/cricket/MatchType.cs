@@ -37,4 +37,7 @@ public enum DecisionMsgType
     eRunOutNonStriker = 10,
     eOneBallFinishWithUpdateBall = 11,
     eOneBallFinishWithoutUpdateBall = 12,
+
+    /// <summary>The batter asks whether there is still time for his ability; the bowler's game says the same if there is.</summary>
+    eBatsmanWantsAbility = 13,
 }

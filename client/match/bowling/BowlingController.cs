@@ -63,6 +63,8 @@ public class BowlingController : Component, IControllerPlayerType
     /// <summary>The time to choose is over: what is set now is bowled.</summary>
     public void LockControl(bool on) => bowlingOptionType?.LockControlOnTimer(on);
 
+    public void BreakOff() => bowlingOptionType?.BreakOff();
+
     public void UpdateBattingFeedBackData(MyBattingData shot) => answer.Tell(shot);
     public void ClampBowlingSling(float clamp) => bowlingOptionType?.ClampBowlingSling(clamp);
 }

@@ -24,6 +24,9 @@ public interface IBowlingControllerOptionType
     bool GetAbilityTriggerStatus();
     BowlingSpeedSelectedZone GetCurrentBowlingSpeedSelectedZone();
     void LockControlOnTimer(bool on);
+
+    /// <summary>Somebody calls an ability while the player still aims: what he has set is not bowled.</summary>
+    void BreakOff();
     void AbilityTimerFinish();
     void ClampBowlingSling(float clamp);
 

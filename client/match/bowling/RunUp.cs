@@ -145,6 +145,7 @@ public sealed class RunUp(PhysicsSceneManager match) : MatchPart(match)
     /// <summary>Something comes between his choice and his run: everybody goes back to his place until he chooses anew.</summary>
     public void BreakOff()
     {
+        BowlingController?.BreakOff();
         if (IsBowling) TakePlacesForRunUp();
         Shot.EndDummyShot();
         Marker.SetPitchMarkerActiveState(false, false);

@@ -16,6 +16,9 @@ public sealed class MatchExchange : Component
     private CharacterId[]? choice;
     private Action<CharacterId[]>? onChoice;
     private Action<bool>? ballEnded;
+
+    /// <summary>Abilities of which the other device has spoken before this one was ready to look on.</summary>
+    private readonly Queue<DecisionMsgType> abilities = [];
     private bool? myUpdateBallDataStatus, opponentUpdateBallDataStatus;
     private bool isLocked, isNonStrikerOut;
     private int mClientMsgSeqNo;
@@ -128,6 +131,7 @@ public sealed class MatchExchange : Component
             if (state != GamePlayState.eBallLoopInitiate) return;
             mClientMsgSeqNo = 0;
             isLocked = false;
+            abilities.Clear();
             Send(new Envelope { CheckPoint = new CheckPoint { CurrentBallLoop = new CheckPoint.Types.CurrentBallLoop { Ball = Match.Innings.ballCounter } } });
             order.BeginBall();
         };
@@ -142,8 +146,10 @@ public sealed class MatchExchange : Component
             earlyField = null;
             Apply(field);
         }
+        while (Match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection && abilities.TryDequeue(out var word)) Match.AbilityUse.Hear(word);
         if (!isLocked || Match.mCurrentGamePlayState != GamePlayState.eBowlingControlSelection) return;
         isLocked = false;
+        Match.AbilityUse.TellIfTooLate();
         Match.SetCurrentGamePlayState(GamePlayState.eBowlerRunnerUp);
     }
 
@@ -220,11 +226,10 @@ public sealed class MatchExchange : Component
     {
         switch (decision)
         {
-            case DecisionMsgType.eBatsmanTriggerAbility when Match.IsBowling && Match.AbilityUse.MayBeUsed(aIsBatsman: true):
-                Match.AbilityUse.UpdateAfterBattingAbilityTrigger();
-                break;
-            case DecisionMsgType.eBowlerTriggerAbility when Match.IsBatting && Match.AbilityUse.MayBeUsed(aIsBatsman: false):
-                Match.AbilityUse.UpdateAfterBowlingAbilityTrigger();
+            // Once the bowler runs, nobody calls anything any more.
+            case DecisionMsgType.eBatsmanTriggerAbility or DecisionMsgType.eBowlerTriggerAbility or DecisionMsgType.eBatsmanWantsAbility
+                when Match.mCurrentGamePlayState <= GamePlayState.eBowlingControlSelection:
+                abilities.Enqueue(decision);
                 break;
             case DecisionMsgType.eBowlingControlLocked when Match.IsBatting: isLocked = true; break;
             case DecisionMsgType.eRunOutNonStriker: isNonStrikerOut = true; break;

@@ -39,17 +39,16 @@ public sealed class AbilityUse(PhysicsSceneManager match) : MatchPart(match)
     private bool IsThere(bool aIsBatsman) =>
         (aIsBatsman ? Match.mBatsmanManager.mStrikerBatsman?.myCharacter : Match.mFielderManager.mCurrentBowler?.GetMyCharacter).OrNull() != null;
 
-    /// <summary>When a player is asked for his ability. Against a computer its key stays while he gets ready: nobody else waits for his answer.</summary>
-    public GamePlayState OfferedIn => Exchange == null && !IsTutorial ? GamePlayState.eBowlingControlSelection : GamePlayState.eWaitingForAbility;
+    /// <summary>When a player is asked for his ability. Its key stays while both get ready: nobody waits for an answer. Only a pupil does nothing else meanwhile.</summary>
+    public GamePlayState OfferedIn => IsTutorial ? GamePlayState.eWaitingForAbility : GamePlayState.eBowlingControlSelection;
 
     /// <summary>Somebody has to be given time to decide, before anybody gets ready.</summary>
-    public bool IsAbilityOffered => OfferedIn == GamePlayState.eWaitingForAbility
-        && (Exchange != null || (IsBatting ? CheckForBattingAbilityShow() : ShowAbilityForPlayer(aIsBatsman: false)));
+    public bool IsAbilityOffered => IsTutorial && (IsBatting ? CheckForBattingAbilityShow() : ShowAbilityForPlayer(aIsBatsman: false));
 
     /// <summary>The player has pressed the key of his ability, maybe before it was offered. If he can't have it now, he reads why.</summary>
     public void Call(AbilityOffer offer, bool aIsBatsman)
     {
-        var isUsed = aIsBatsman ? Ball.isBattingAbilityTriggered : Ball.isBowlingAbilityTriggered;
+        var isUsed = aIsBatsman ? Ball.isBattingAbilityTriggered || Ball.isBattingAblilityClicked : Ball.isBowlingAbilityTriggered;
         // A pupil has it when his coach says so.
         if (IsTutorial)
         {
@@ -68,7 +67,7 @@ public sealed class AbilityUse(PhysicsSceneManager match) : MatchPart(match)
         if (!ShowAbilityForPlayer(aIsBatsman)) return "ABILITY ALREADY USED";
         var missing = Rules.Delivery.RunsForBattingAbility - Innings.mRunCountToTriggerBattingAbility;
         if (aIsBatsman && missing > 0) return $"ABILITY READY IN {Numbers.Counted(missing, "RUN")}";
-        return mCurrentGamePlayState == OfferedIn ? null : mCurrentGamePlayState > OfferedIn ? "TOO LATE FOR THIS BALL" : "NOT YET";
+        return mCurrentGamePlayState == OfferedIn ? null : mCurrentGamePlayState > OfferedIn ? TooLate : "NOT YET";
     }
 
     public void AnimateBattingAbilityButton()
@@ -78,10 +77,16 @@ public sealed class AbilityUse(PhysicsSceneManager match) : MatchPart(match)
 
     public void OnClickBattingAbilityBtn()
     {
-        Exchange?.Tell(DecisionMsgType.eBatsmanTriggerAbility);
+        Ball.isBattingAblilityClicked = true;
+        // Whoever bowls at another device may have begun his run-up by now: only his game knows.
+        if (Exchange != null) Exchange.Tell(DecisionMsgType.eBatsmanWantsAbility);
+        else UseBattingAbility();
+    }
+
+    private void UseBattingAbility()
+    {
         UpdateAfterBattingAbilityTrigger();
         HudDisplayUpdate.AbilityValue(0);
-        Ball.isBattingAblilityClicked = true;
         Striker.botAbilityCounter = 0;
         if (mCurrentGamePlayState == GamePlayState.eBowlingControlSelection) BreakOffForAbility();
         else Match.Run(OnBotAbility(random: false, Chance.Float(0.75f, 3)));
@@ -102,9 +107,41 @@ public sealed class AbilityUse(PhysicsSceneManager match) : MatchPart(match)
     {
         mGamePlayUIController.Clock.StopTimerForScreen();
         RunUp.BreakOff();
-        if (Chance.Int(2) == 0) AnswerWithAbility();
+        if (Fixture.mIsBotMatch && Chance.Int(2) == 0) AnswerWithAbility();
         ShowTriggered();
     }
+
+    /// <summary>The other device speaks of an ability while both get ready.</summary>
+    public void Hear(DecisionMsgType word)
+    {
+        var isBatters = word != DecisionMsgType.eBowlerTriggerAbility;
+        if (!MayBeUsed(isBatters)) return;
+        switch (word)
+        {
+            case DecisionMsgType.eBowlerTriggerAbility when IsBatting: UpdateAfterBowlingAbilityTrigger(); break;
+            case DecisionMsgType.eBatsmanTriggerAbility when IsBowling: UpdateAfterBattingAbilityTrigger(); break;
+            case DecisionMsgType.eBatsmanWantsAbility when IsBowling:
+                Exchange!.Tell(word);
+                UpdateAfterBattingAbilityTrigger();
+                break;
+            case DecisionMsgType.eBatsmanWantsAbility when Ball.isBattingAblilityClicked:
+                Exchange!.Tell(DecisionMsgType.eBatsmanTriggerAbility);
+                UseBattingAbility();
+                return;
+            default: return;
+        }
+        BreakOffForAbility();
+    }
+
+    /// <summary>The other one had begun to bowl before he heard of it.</summary>
+    public void TellIfTooLate()
+    {
+        if (!Ball.isBattingAblilityClicked || Ball.isBattingAbilityTriggered) return;
+        Ball.isBattingAblilityClicked = false;
+        mGamePlayUIController.inGameFeedBackPanel.FeedBackText(false, TooLate, 1.5f);
+    }
+
+    private const string TooLate = "TOO LATE FOR THIS BALL";
 
     public void UpdateAfterBattingAbilityTrigger()
     {

@@ -25,6 +25,8 @@ public sealed partial class Person
 
     private void Bowl()
     {
+        // Somebody calls an ability: he begins anew.
+        if (Match.mCurrentGamePlayState is GamePlayState.eTriggerBattingAbility or GamePlayState.eTriggerBowlingAbility) ball = null;
         if (Match.mCurrentGamePlayState != GamePlayState.eBowlingControlSelection) return;
         if (ball == null)
         {

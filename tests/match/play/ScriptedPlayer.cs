@@ -31,7 +31,7 @@ public sealed class ScriptedPlayer : Component, IBattingControllerOptionType, IB
     private float force, loft, playAt, speed, spin;
     private bool played, stays, planned, hasMoved, isOutOfScope;
     private int edge, called;
-    private float usualPace;
+    private float usualPace, aims;
     private double looksAt;
     private (BallResult Result, int Direction, Vector3 Where, Vector3 Size)[]? boards;
 
@@ -53,7 +53,7 @@ public sealed class ScriptedPlayer : Component, IBattingControllerOptionType, IB
     {
         if (state != GamePlayState.eBallLoopInitiate) return;
         played = stays = planned = hasMoved = false;
-        (looksAt, called) = (0, 0);
+        (looksAt, called, aims) = (0, 0, 0);
     };
 
     protected override void OnUpdate()
@@ -62,7 +62,8 @@ public sealed class ScriptedPlayer : Component, IBattingControllerOptionType, IB
         switch (Match.mCurrentGamePlayState)
         {
             case GamePlayState.eWaitingForAbility when !Match.Ball.isBattingAblilityClicked && !Match.Ball.isBowlingAblilityClicked: UseAbility(); break;
-            case GamePlayState.eBowlingControlSelection when Match.IsBowling && !played: Bowl(); break;
+            // A batter at another device needs a moment to call his ability.
+            case GamePlayState.eBowlingControlSelection when Match.IsBowling && !played && (aims += Time.Delta) > (Match.Exchange == null ? 0 : 0.5f): Bowl(); break;
             case GamePlayState.eBowlerRunnerUp when Match.IsBatting && !hasMoved: ComeDownThePitch(); break;
             case GamePlayState.eBowlerAboutToThrowBall when Match.IsBatting: PlanShot(); break;
             case GamePlayState.eBowlerThrowBall when Match.IsBatting && !played && Match.BallPosition.Z <= playAt:
@@ -285,6 +286,7 @@ public sealed class ScriptedPlayer : Component, IBattingControllerOptionType, IB
 
     // --- What it tells, and this player does not need
     public void InitController(IControllerPlayerType playerType) { }
+    public void BreakOff() => played = false;
     public void UpdateBeforeGameStateChange(GameState left) { }
     public void UpdateAfterGameStateChange(GameState entered) { }
     public void UpdateBeforeGamePlayStateChange(GamePlayState left) { }

@@ -119,7 +119,8 @@ public sealed class BattingControllerOptionC : Component, IBattingControllerOpti
                 Hints.BeginLesson();
                 this.After(0.4f, Appear);
                 break;
-            case GamePlayState.eTriggerBattingAbility:
+            case GamePlayState.eTriggerBattingAbility or GamePlayState.eTriggerBowlingAbility:
+                Ability.Leave();
                 Hand.LoseAll();
                 Hide();
                 break;

@@ -292,7 +292,10 @@ public abstract class OlderBatting : Component, IBattingControllerOptionType
                 Match.Lesson.mIsTimingAssistOn = lesson.HasTime;
                 this.After(0.4f, Open);
                 break;
-            case GamePlayState.eTriggerBattingAbility: Show(false); break;
+            case GamePlayState.eTriggerBattingAbility or GamePlayState.eTriggerBowlingAbility:
+                ability.Leave();
+                Show(false);
+                break;
             case GamePlayState.eBowlerRunnerUp: ability.Leave(); break;
             case GamePlayState.eBowlerThrowBall: OnBallComes(); break;
             case GamePlayState.eDroneUmpireState or GamePlayState.eRelaxState: Show(false); break;

@@ -120,6 +120,7 @@ public sealed class BowlingControllerOptionF : Component, IBowlingControllerOpti
                 Hide();
                 break;
             case GamePlayState.eWaitingForAbility when Match.AbilityUse.OfferedIn == entered: OfferAbility(); break;
+            case GamePlayState.eTriggerBattingAbility: ability.Leave(); break;
             case GamePlayState.eBowlingControlSelection when Assist.IsNeeded: Assist.Begin(); break;
             case GamePlayState.eBowlingControlSelection: Open(); break;
             case GamePlayState.eBowlerRunnerUp:
@@ -343,11 +344,16 @@ public sealed class BowlingControllerOptionF : Component, IBowlingControllerOpti
         }
     }
 
-    private void TriggerAbilityInput()
+    public void BreakOff()
     {
         Verdict.LeaveToAbility();
         if (IsOpen) Hide();
         IsOpen = false;
+    }
+
+    private void TriggerAbilityInput()
+    {
+        BreakOff();
         VanishTextPopUp.Instance.HideAllPopUp();
         ability.Fire();
         Coach.TriggerOnSuccessClickOnAbility();

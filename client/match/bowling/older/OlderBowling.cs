@@ -241,6 +241,7 @@ public abstract class OlderBowling : Component, IBowlingControllerOptionType
                 Show(false);
                 break;
             case GamePlayState.eWaitingForAbility when Match.AbilityUse.OfferedIn == entered: OfferAbility(); break;
+            case GamePlayState.eTriggerBattingAbility: ability.Leave(); break;
             case GamePlayState.eBowlingControlSelection: Open(); break;
             case GamePlayState.eBowlerRunnerUp:
                 OnRunUp();
@@ -308,13 +309,19 @@ public abstract class OlderBowling : Component, IBowlingControllerOptionType
         foreach (var part in new Widget[] { Field, flight, Controls, speedText }) part.SetActive(on);
     }
 
+    public void BreakOff()
+    {
+        if (!isOpen) return;
+        // What he had decided before holds.
+        isBrokenOff = IsPitchDecided || IsSpeedDecided || IsSpinDecided;
+        Show(false);
+        isOpen = false;
+    }
+
     protected void UseAbility()
     {
-        // What he had decided before holds.
-        isBrokenOff = isOpen && (IsPitchDecided || IsSpeedDecided || IsSpinDecided);
+        BreakOff();
         isAbilityUsed = true;
-        if (isOpen) Show(false);
-        isOpen = false;
         OnAbilityUsed();
         lesson.End();
         ability.Fire();
