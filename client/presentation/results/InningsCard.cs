@@ -25,11 +25,11 @@ public sealed class InningsCard : Panel
         var row = First + Line;
         foreach (var batter in batting.batsmanStats.Take(TeamDataHolder.Batters))
         {
-            // Also without a ball: run out, or still waiting at the other end.
-            var hasBatted = batter.HasComeIn;
+            // Whoever never faced a ball has dashes, and yet he may have been run out, or still wait at the other end.
+            var (hasBatted, hasFaced) = (batter.HasComeIn, batter.perBallData.Count > 0);
             Row(row, batter.characterId, isOurs, batter is { isStarPlayer: true, totalRuns: > 0 }, batter.gotOut || !hasBatted,
-                hasBatted ? batter.totalRuns.ToString() : "-", hasBatted ? batter.perBallData.Count.ToString() : "-",
-                hasBatted ? batter.fours.Count.ToString() : "-", hasBatted ? batter.sixes.Count.ToString() : "-");
+                hasFaced ? batter.totalRuns.ToString() : "-", hasFaced ? batter.perBallData.Count.ToString() : "-",
+                hasFaced ? batter.fours.Count.ToString() : "-", hasFaced ? batter.sixes.Count.ToString() : "-");
             if (hasBatted)
                 _ = new Label(this, EndOf(batter), Style.Note, Colour.Quiet) { Name = "how", Place = Place.TopLeft(232, row + 6, 216, 38), Align = Align.Left };
             row += Line;
