@@ -136,9 +136,11 @@ def roof(s, up):
         look = "Daylight" if i in (5, 10) else ("Roof", "RoofLight")[i % 2]
         slope = np.array([vault(x1) - vault(x0), x0 - x1, 0])
         s.face([(x0, vault(x0, 1.2), BACK - out), (x1, vault(x1, 1.2), BACK - out), (x1, vault(x1, 1.2), FRONT + out), (x0, vault(x0, 1.2), FRONT + out)], look, slope)
-    for x in (-HALF - 7.3, HALF + 7.3):
+    # Behind the walls of the galleries: in the same place the two would flicker.
+    behind = 7.8
+    for x in (-HALF - behind, HALF + behind):
         s.face([(x, ROOF - 3, BACK - out), (x, ROOF - 3, FRONT + out), (x, ROOF + 3, FRONT + out), (x, ROOF + 3, BACK - out)], "Roof", (-x, 0, 0))
-    for z in (BACK - 7.3, FRONT + 7.3):
+    for z in (BACK - behind, FRONT + behind):
         s.face([(-HALF - out, ROOF - 3, z), (HALF + out, ROOF - 3, z), (HALF + out, ROOF + 3.8, z), (-HALF - out, ROOF + 3.8, z)], "Roof", (0, 0, 1 if z < 0 else -1))
     for z in np.arange(BACK + 3, FRONT, 8.5):
         joints = np.linspace(-HALF - 6, HALF + 6, 15)

@@ -57,8 +57,9 @@ public sealed class AimedBoard : Component
         var (foot, size) = WithinPicture(feet, way);
         Object.LocalScale = new Vector3(size);
         Object.Position = foot + Vector3.UnitY * (Top + Higher(foot, isLoft) * size - Size.Y / 2 * size);
-        // Once the ball comes, one looks at nothing else.
-        var isWanted = Match.mCurrentGamePlayState < GamePlayState.eBowlerThrowBall && Time.RealNow < turnedAt + SecondsToRead && !IsSeen(goal);
+        // Once the ball comes, one looks at nothing else; and who is told what a key is for reads that first.
+        var isWanted = Match.mCurrentGamePlayState < GamePlayState.eBowlerThrowBall && Time.RealNow < turnedAt + SecondsToRead && !IsSeen(goal)
+            && !VanishTextPopUp.Instance.IsSaying;
         sign.Opacity = Math.Clamp(sign.Opacity + (isWanted ? Time.RealDelta : -Time.RealDelta) / SecondsToFade, 0, 1);
     }
 

@@ -17,6 +17,8 @@ public sealed class FirstInningEndPanel : Widget
         this.then = then;
         Place = Place.Fill();
         var (made, bowled, batsNext) = (book.currentBowlingTeam, book.currentBattingTeam, book.currentBattingTeam == book.myTeamStats);
+        // Boards and people right behind it would be read along with the title.
+        new Veil(this) { Strength = 0.4f, CatchesPointer = false, Opacity = 0 }.FadeTo(1, 0.25f);
         var title = new Cheer(this, $"{(batsNext ? "YOU NEED" : "THEY NEED")} {book.GetTarget()} TO WIN", 92) { Place = Place.Top(120) };
         title.Jump();
         var which = new Panel(this, PanelKind.Float) { Place = Place.Top(52, 280, 60) };

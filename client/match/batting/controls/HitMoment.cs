@@ -73,7 +73,7 @@ public sealed class HitMoment : BattingPart
     /// <summary>Beside the stretch of the pitch that is meant, until the ball comes: then nobody reads.</summary>
     public void NameZone()
     {
-        zoneName.SetActive(Help.NeedsBeat && StrokeTiming.GetPerfectTimeZoneOnPitchStatus && mCurrentGamePlayState < GamePlayState.eBowlerThrowBall);
+        zoneName.SetActive(Help.NeedsBeat && !Steering.TellsOfBoard && StrokeTiming.GetPerfectTimeZoneOnPitchStatus && mCurrentGamePlayState < GamePlayState.eBowlerThrowBall);
         if (!zoneName.IsActive) return;
         // It is a time, not a place: the ball is met further on, at the red target.
         zoneName.Text = $"GREEN ZONE\n<size=80%>{(IsSwipe ? "SWIPE" : "LET GO")} WHILE THE\nBALL IS OVER IT</size>";
