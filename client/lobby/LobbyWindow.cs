@@ -95,9 +95,9 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
         if (AppConfig.IsDeveloper && Game.Current.Host.KeysPressed.Contains(Key.F8)) UIFrame.Instance!.OpenHapticWindow(true);
         // Half a key under the words of a hint is neither read nor pressed.
         overHeads.SetActive(!VanishTextPopUp.Instance.Covers(overHeads));
-        for (var i = 0; i < starPlayers.Length; i++)
+        for (var i = 0; i < stars.Length; i++)
         {
-            var place = defaultPanel.ActiveSelf ? null : ground.OrNull()?.StarOf(starPlayers[i]);
+            var place = defaultPanel.ActiveSelf || i >= starPlayers.Length ? null : ground.OrNull()?.StarOf(starPlayers[i]);
             // What the lobby has to say comes first.
             stars[i].SetActive(place != null && !VanishTextPopUp.Instance.Active);
             if (place is { } at) stars[i].At = at + new System.Numerics.Vector2(0, 8 * MathF.Sin((float)Time.RealNow * 2 + i));
