@@ -129,7 +129,7 @@ public sealed partial class ShortMatch
                 then(chosen);
                 return;
             }
-            Match.mGamePlayUIController.statUIManager.AnimateOnSelectedOpponentCard(chosen[..count]);
+            Match.mGamePlayUIController.WhoPlays.ShowOpponentsChoice(chosen[..count]);
             this.After(LookAtChoice, () =>
             {
                 if (Match.IsFinished) return;

@@ -30,7 +30,7 @@ public sealed class TwoPlayers : TestScene
             line DELAY [LOST]                     seconds that a word is on its way, percent that get lost
             wait SECONDS | balls N                unseen
             read N                                as balls, and tells what either of them reads anew
-            shot FILE | film FILE SECONDS [GAP] | ball FILE [GAP]
+            shot FILE | film FILE SECONDS [GAP] | ball FILE [GAP]     films tell, too, what is read
             quit
             """;
 
@@ -108,6 +108,7 @@ public sealed class TwoPlayers : TestScene
                 if (network.Now < next) continue;
                 next += gap;
                 pictures.Add(Look(Setting("WIDE", 384)));
+                foreach (var seat in seats) seat.Read(network.Now);
             }
             // More on one sheet nobody can make out.
             foreach (var (number, part) in pictures.Chunk(12).Index()) Save(part, number == 0 ? file : Path.ChangeExtension(file, $".{number + 1}.png"));

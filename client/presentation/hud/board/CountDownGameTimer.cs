@@ -9,7 +9,7 @@ public sealed class CountDownGameTimer : Widget
     private const int CountsFrom = 3;
 
     /// <summary>Where it stands: under the board, under the title of a choice, or over the map of the own field.</summary>
-    public static readonly Place UnderBoard = Place.Top(226), UnderTitle = Place.Centre(0, 346), OverMap = Place.Centre(-420, 400);
+    public static readonly Place UnderBoard = Place.Top(226), UnderTitle = Place.Centre(0, 346), UnderCards = Place.Centre(440, -286), OverMap = Place.Centre(-420, 400);
 
     private readonly Countdown clock;
     private readonly Label text;

@@ -36,6 +36,18 @@ public sealed class WhoPlays(GamePlayUIController hud) : MatchPart(hud.sceneMana
         MakeRoomForCards();
         hud.statUIManager.ShowOpponentCardInfo(title, candidates, Match.pitchConditionsManager, isAside);
         hud.hudDisplayScore.WayOut.StayInReach();
+        if (Exchange == null) return;
+        // Somebody else takes his time: one sees how much he has left, and may hurry him.
+        hud.Clock.ActivateTimerForScreen(TimeForSelection);
+        if (isAside) hud.Clock.Face.Place = CountDownGameTimer.UnderCards;
+        InGameEmoji.Current?.ActivateInGameEmoji(true);
+    }
+
+    /// <summary>The opponent has chosen.</summary>
+    public void ShowOpponentsChoice(CharacterId[] chosen)
+    {
+        if (Exchange != null) hud.Clock.StopTimerForScreen();
+        hud.statUIManager.AnimateOnSelectedOpponentCard(chosen);
     }
 
     /// <summary>Nothing before the first ball of a match.</summary>
