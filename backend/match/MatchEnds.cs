@@ -157,6 +157,7 @@ internal sealed class MatchEnds(Server server, OnlineMatches matches, Devices<Re
     public void Part(OnlineMatch match, string player)
     {
         if (Now - match.DecidedAt < LongestSilence && match.Results.TryGetValue(player, out var result)) unheard[player] = result;
+        match.SeatOf(player)!.HasLostLineAfterwards = true;
         matches.TellParting(match, player);
     }
 

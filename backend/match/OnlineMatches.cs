@@ -60,6 +60,15 @@ internal sealed class OnlineMatches(Devices<RealtimeLine> devices)
         if (played.Other(player)?.Player is { } rival && IsStillThere(rival, played.Id)) devices.Tell(rival, PartingOf(player, played.Id));
     }
 
+    /// <summary>His line was broken while both looked at the result, and he looks at it still.</summary>
+    public void TellReturn(OnlineMatch played, RealtimeLine line)
+    {
+        if (played.SeatOf(line.Player) is not { HasLostLineAfterwards: true, HasGone: false } seat || seat.Login != line.Login) return;
+        seat.HasLostLineAfterwards = false;
+        if (played.Other(line.Player)?.Player is { } rival && IsStillThere(rival, played.Id))
+            devices.Tell(rival, new Envelope { CheckPoint = new CheckPoint { PlayerReconnected = new CheckPoint.Types.PlayerReconnected { UserId = line.Player } } });
+    }
+
     private static Envelope PartingOf(string player, string played) => new()
     {
         LeftRoom = new LeftRoom { Match = new Match { MatchId = played }, UserId = player },

@@ -130,6 +130,7 @@ public sealed class Realtime
         (line.Player, line.Login) = (claims.PlayerId, claims.Session);
         devices.Add(line)?.Close();
         line.Memory = memories.TryGetValue(line.Login, out var memory) ? memory : memories[line.Login] = line.Memory;
+        if (matches.Of(line.Player) is { IsOver: true } played) matches.TellReturn(played, line);
     }
 
     /// <summary>Answers with the id of the message, also when it is repeated. Only new ones are acted on.</summary>

@@ -33,6 +33,9 @@ internal sealed class Seat(string player, string login)
     /// <summary>He has read the result and gone home: nobody can ask him for another match here.</summary>
     public bool HasGone { get; set; }
 
+    /// <summary>He was still looking at the result: when he has a line again he may be asked.</summary>
+    public bool HasLostLineAfterwards { get; set; }
+
     /// <summary>He has no line, or has put the game away.</summary>
     public bool IsAway => !double.IsNaN(awaySince);
 

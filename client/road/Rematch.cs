@@ -156,6 +156,8 @@ public sealed class Rematch : Component
     {
         // He may be gone while the winners still celebrate here.
         if (envelope.LeftRoom != null && Now is Standing.Open or Standing.WeAsk or Standing.TheyAsk && IsAfterMatch) MissOpponent();
+        // Only his line was gone.
+        if (envelope.CheckPoint?.PlayerReconnected is { } back && back.UserId == Me.OpponentUser?.Id && HasLeft && IsAfterMatch) Stand(Standing.Open);
         if (envelope.GenericData?.Data is not { } data || !data.TryGetValue(Key, out var word) || !Enum.TryParse<MatchRematchType>(word, out var what)) return;
         switch (what)
         {

@@ -139,4 +139,16 @@ public sealed class RematchTests : TwoPlayers
         Do(Two, static talk => talk.Ask());
         Await(Two, Rematch.Standing.Refused);
     }
+
+    [Fact]
+    public void Whoever_was_without_a_line_for_a_moment_can_be_asked_again()
+    {
+        SeeResult();
+        Two.See("rematch");
+        Network.Cut(One.Game, 6);
+        Two.See("HAS LEFT", 20);
+        Two.See("rematch", 20);
+        Two.Press("rematch");
+        Await(One, Rematch.Standing.TheyAsk);
+    }
 }

@@ -15,10 +15,23 @@ public static class LegendRecords
     /// <summary>Marks the best batter. Of two who were equally good it is the one who came in first.</summary>
     public static CharacterId SetMyStarBatsman(IReadOnlyList<BattingStats> side)
     {
-        var runs = side.Sum(static each => each.totalRuns);
-        var star = Best(side.Where(static each => each.perBallData.Count > 0), Score);
+        var star = StarOf(side);
         foreach (var each in side) each.isStarPlayer = each == star;
         return star?.characterId ?? CharacterId.None;
+    }
+
+    /// <summary>Marks the best bowler.</summary>
+    public static CharacterId SetMyStarBowler(IReadOnlyList<BowlingStats> side)
+    {
+        var star = StarOf(side);
+        foreach (var each in side) each.isStarPlayer = each == star;
+        return star?.characterId ?? CharacterId.None;
+    }
+
+    public static BattingStats? StarOf(IReadOnlyList<BattingStats> side)
+    {
+        var runs = side.Sum(static each => each.totalRuns);
+        return Best(side.Where(static each => each.perBallData.Count > 0), Score);
 
         float Score(BattingStats batter)
         {
@@ -29,12 +42,9 @@ public static class LegendRecords
         }
     }
 
-    /// <summary>Marks the best bowler.</summary>
-    public static CharacterId SetMyStarBowler(IReadOnlyList<BowlingStats> side)
+    public static BowlingStats? StarOf(IReadOnlyList<BowlingStats> side)
     {
-        var star = Best(side.Where(static each => each.ballsCount > 0), Score);
-        foreach (var each in side) each.isStarPlayer = each == star;
-        return star?.characterId ?? CharacterId.None;
+        return Best(side.Where(static each => each.ballsCount > 0), Score);
 
         static float Score(BowlingStats bowler)
         {

@@ -9,13 +9,11 @@ public sealed record Deed(string Pin, string Words, int Worth = 0, CharacterId? 
     /// <summary>The best with the bat and the best with the ball, also in a match that is lost; then what all of them did.</summary>
     public static IEnumerable<Deed> Of(Team side)
     {
-        // Only of the player's side a star was chosen. He isn't always the one with most runs: his balls tell why.
-        if ((side.batsmanStats.Find(static each => each.isStarPlayer)
-            ?? side.batsmanStats.MaxBy(static each => each.totalRuns)) is { totalRuns: > 0 and var runs } batter)
+        // He isn't always the one with most runs or wickets: his balls tell why. Both players read the same of both sides.
+        if (LegendRecords.StarOf(side.batsmanStats) is { totalRuns: > 0 and var runs } batter)
             yield return By(batter.characterId, "bat", $"{runs} OFF {batter.perBallData.Count}", runs);
-        if ((side.bowlerStats.Find(static each => each.isStarPlayer)
-            ?? side.bowlerStats.MaxBy(static each => each.wicketDeliveries.Count)) is { wicketDeliveries.Count: > 0 and var wickets } bowler)
-            yield return By(bowler.characterId, "ball", Numbers.Counted(wickets, "WICKET"), wickets * RunsForWicket);
+        if (LegendRecords.StarOf(side.bowlerStats) is { wicketDeliveries.Count: > 0 and var wickets } bowler)
+            yield return By(bowler.characterId, "ball", $"{wickets} FOR {bowler.totalRunsGiven}", wickets * RunsForWicket);
         int fours = side.batsmanStats.Sum(static each => each.fours.Count), sixes = side.batsmanStats.Sum(static each => each.sixes.Count);
         if (fours + sixes > 0)
             yield return new("fire", sixes == 0 ? $"{fours}\n{(fours == 1 ? "FOUR" : "FOURS")}"
