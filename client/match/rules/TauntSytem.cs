@@ -49,6 +49,8 @@ public sealed class TauntSytem(PhysicsSceneManager match)
         var isForBatter = Result.IsBoundary();
         if (!isForBatter && Result is not (BallResult.eCatchOut or BallResult.eRunOut or BallResult.eBoldOut)) return;
         isDecided = true;
+        // Whoever has lost with it mocks nobody.
+        if (isForBatter && match.mTimelineManager.IsInVain) return;
         if (isForBatter == match.IsBatting) ActivateUIItems(isForBatter);
         else if ((isForBatter ? match.Fixture.mIsBotMatch : match.Fixture.IsAgainstThisDevice) && match.Fixture.mCurrentMatchType != MatchType.eFirstTraineeMatchOutdoor) LetBotTaunt(isForBatter);
     }

@@ -42,6 +42,9 @@ public sealed class TimelineManager : Component
     /// <summary>From edge to edge they fill the picture: whatever else is shown leaves them their faces.</summary>
     public bool ShowsBench => HasPicture && film!.Subject.OrNull() is { } subject && ReferenceEquals(subject, film.Cast(FilmCutter.Bench));
 
+    /// <summary>Over the rope, and the match is lost all the same.</summary>
+    public bool IsInVain => Cutter.IsInVain;
+
     private FilmCutter Cutter => field ??= new(mSceneManager);
 
     private bool HasPicture => film is { IsPlaying: true };
@@ -181,7 +184,7 @@ public sealed class TimelineManager : Component
     {
         var isFielder = mSceneManager.mFielderManager.mTotalFielders.Exists(fielder => ReferenceEquals(fielder.myCharacter.Object, who));
         var isGlad = winners is { } side ? isFielder == (side == Side.Fielders)
-            : isFielder ? mSceneManager.mScoreManager.currentBallResult.IsOut() : mSceneManager.mScoreManager.ResultBehindNoBall.IsBoundary() && !Cutter.IsInVain;
+            : isFielder ? mSceneManager.mScoreManager.currentBallResult.IsOut() : mSceneManager.mScoreManager.ResultBehindNoBall.IsBoundary() && !IsInVain;
         var ways = isFielder ? isGlad ? WinnersRest : FieldersRest : isGlad ? HittersRest : BattersRest;
         return ways[rests++ % ways.Length];
     }

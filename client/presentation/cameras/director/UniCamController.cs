@@ -185,7 +185,10 @@ public sealed class UniCamController : Component, IUniCamGroundEvents
 
     public void OnCompleteRun(bool hud, Action? cb)
     {
-        UniCam.Creeps = sceneManager.mCameraController.Creeps = sceneManager.mCurrentGamePlayState == GamePlayState.eRelaxState;
+        var isDead = UniCam.Creeps = sceneManager.mCameraController.Creeps = sceneManager.mCurrentGamePlayState == GamePlayState.eRelaxState;
+        // Whoever has been fooled is worth a look, not whoever holds the ball.
+        if (isDead && Film.IsHit && UniCam.cam.IsEnabled && sceneManager.Innings.BatterEye.IsFooled && (View as FaceView)?.Hero != sceneManager.Striker)
+            Film.Cutter.CutTo(() => LookAtBatter(sceneManager.Striker));
         sceneManager.mGamePlayUIController.ShowTopHud(hud || cb == null, cb);
         switchCam.OnCompleteCycle();
     }
