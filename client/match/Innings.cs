@@ -79,7 +79,6 @@ public sealed class Innings(PhysicsSceneManager match, PlayerState side = defaul
 
     public new bool IsBatting => mCurrentPlayerState == PlayerState.eBattingTeam;
     public new bool IsBowling => mCurrentPlayerState == PlayerState.eBowlingTeam;
-    public new bool IsStriker => IsBatting;
 
     /// <summary>Both sides walk out, or the fielding side gets its next bowler.</summary>
     public void TakeTheField()

@@ -90,7 +90,6 @@ public abstract class MatchPart(PhysicsSceneManager match)
     protected bool IsOutdoor => Fixture.IsOutdoor;
     protected bool IsBatting => Innings.IsBatting;
     protected bool IsBowling => Innings.IsBowling;
-    protected bool IsStriker => Innings.IsStriker;
 }
 
 /// <summary>Begins with a ball and is gone with it: whatever still waits for it afterwards waits for nothing.</summary>

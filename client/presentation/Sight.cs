@@ -85,7 +85,7 @@ public sealed class Sight(PhysicsSceneManager match) : MatchPart(match)
     /// <summary>The batter sees the ball to come, even when it is on its way to his own body or to the stumps before him.</summary>
     public void LetBatterSeeBall()
     {
-        if (!IsStriker) return;
+        if (!IsBatting) return;
         var isAtBody = MathF.Abs(Trajectory.GetPredictedBallHitPos().X - mBatsmanManager.GetStrikerBatsmanPosRoot.X) <= 0.3f;
         Striker.SetOpacity(isAtBody ? SeenThrough : 1);
         SetStumpsTransparency(Trajectory.mIsBallWillHitOnWicket ? SeenThrough : 1);

@@ -130,7 +130,7 @@ public sealed class Lesson(PhysicsSceneManager match) : MatchPart(match)
 
     public void HoldTimeWhileShotIsPossible(float ballZ)
     {
-        var isNow = mIsTimingAssistOn && IsStriker && mCurrentGamePlayState == GamePlayState.eBowlerThrowBall && !ShotRecord.myBattingDataUpdated
+        var isNow = mIsTimingAssistOn && IsBatting && mCurrentGamePlayState == GamePlayState.eBowlerThrowBall && !ShotRecord.myBattingDataUpdated
             && ballZ < StrokeTiming.GetTimingRange(BatsmanHitTiming.eAverageBeginningTiming).X
             && ballZ > StrokeTiming.GetTimingRange(BatsmanHitTiming.eAverageEndTiming).Y;
         if (isNow == isTimeHeld) return;

@@ -9,7 +9,7 @@ public sealed class Shot(Ball ball) : BallPart(ball)
     /// <summary>A ball that the player lets go gets its record all the same.</summary>
     public void CheckForNoShotPlayDataSet()
     {
-        if (!IsStriker || ShotRecord.myBattingDataUpdated || BallPosition.Z >= -13) return;
+        if (!IsBatting || ShotRecord.myBattingDataUpdated || BallPosition.Z >= -13) return;
         ShotForce.mFinalVelocity = Vector3.Zero;
         CurrentBatsmanOutput = BatsmanOutput.eNoShotPlayed;
         StrokeTiming.currentHitTiming = BatsmanHitTiming.eLateTiming;
@@ -199,7 +199,7 @@ public sealed class Shot(Ball ball) : BallPart(ball)
         RunUp.OnBowlerAnimComplete();
         mBatsmanManager.ResetStrikerAtRootPos();
         var before = Striker.RootPosition;
-        if (IsStriker) CalculateOwnShot();
+        if (IsBatting) CalculateOwnShot();
         else ReplayShot();
         if (ShotSearch.mPerfectDataIndex != ShotSearch.NoPoint) Striker.StepFrom(before);
         Match.WaitAndChangeState(GamePlayState.eExecuteShot, 0);
@@ -292,7 +292,7 @@ public sealed class Shot(Ball ball) : BallPart(ball)
     {
         if (CurrentBatsmanOutput is < BatsmanOutput.eOutOfScope or > BatsmanOutput.eLateMiss) CurrentBatsmanOutput = BatsmanOutput.eIncorrectBatsmanPos;
         ShotForce.mFinalVelocity = Vector3.Zero;
-        ShotRecord.UpdateBattingData(IsStriker ? null : ShotRecord.myBattingData);
+        ShotRecord.UpdateBattingData(IsBatting ? null : ShotRecord.myBattingData);
     }
 
     /// <summary>Plays the stroke so fast that its bat is there when the ball is.</summary>

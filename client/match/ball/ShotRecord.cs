@@ -14,7 +14,7 @@ public sealed class ShotRecord(Ball ball) : BallPart(ball)
         if (aData == null)
         {
             myBattingData = RecordOwnShot();
-            if (IsStriker) Exchange?.BroadcastBattingData(myBattingData);
+            if (IsBatting) Exchange?.BroadcastBattingData(myBattingData);
         }
         else
         {

@@ -21,7 +21,7 @@ public sealed class SpecialShot(Ball ball) : BallPart(ball)
 
     /// <param name="output">How he has met the ball.</param>
     public bool IsDue(BatsmanOutput output) => output == BatsmanOutput.ePerfectShot
-        && Fixture.mCurrentMatchType == MatchType.ePracticeModeMatch && !IsOutdoor && IsStriker
+        && Fixture.mCurrentMatchType == MatchType.ePracticeModeMatch && !IsOutdoor && IsBatting
         && Shot.mEdgeConnectZone == 0 && Innings.OverOfSpecialShot != Innings.OversDone;
 
     /// <summary>The ball waits before the bat.</summary>

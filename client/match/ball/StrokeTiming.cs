@@ -11,7 +11,7 @@ public sealed class StrokeTiming(Ball ball) : BallPart(ball)
     /// <summary>A green stretch on the pitch says where the ball must be: a help until the second match.</summary>
     public bool mIsPerfectTimeZoneOnPitchOn => Fixture.FirstMatches <= 2;
 
-    public bool GetPerfectTimeZoneOnPitchStatus => (mIsPerfectTimeZoneOnPitchOn || AtWork.View.Timing) && IsStriker
+    public bool GetPerfectTimeZoneOnPitchStatus => (mIsPerfectTimeZoneOnPitchOn || AtWork.View.Timing) && IsBatting
         && mCurrentGamePlayState is >= GamePlayState.eBowlerRunnerUp and < GamePlayState.eBallInField;
 
     /// <summary>Depth at which the stroke meets the ball.</summary>

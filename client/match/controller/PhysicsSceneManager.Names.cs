@@ -13,7 +13,6 @@ public sealed partial class PhysicsSceneManager
     public bool IsOutdoor => Fixture.IsOutdoor;
     public bool IsBatting => Innings.IsBatting;
     public bool IsBowling => Innings.IsBowling;
-    public bool IsStriker => Innings.IsStriker;
     public Vector3 BallPosition => actualBall.Position;
     public SoundManager? Sounds { get => Commentator.Sounds; set => Commentator.Sounds = value; }
 }

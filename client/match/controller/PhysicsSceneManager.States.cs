@@ -76,7 +76,7 @@ public sealed partial class PhysicsSceneManager
                 break;
             case GamePlayState.eBowlerThrowBall:
                 Umpire.TrackWide();
-                if (IsStriker)
+                if (IsBatting)
                 {
                     Shot.CheckForNoShotPlayDataSet();
                     Marker.ActivePitchMakerBasedOnZ();

@@ -83,7 +83,7 @@ public sealed class Commentator : MatchPart
     /// <summary>The bat goes through the air.</summary>
     private void FeelMiss(bool willMeet)
     {
-        if (!willMeet && IsStriker) Shake(HapticsEvent.MissTheShot);
+        if (!willMeet && IsBatting) Shake(HapticsEvent.MissTheShot);
     }
 
     /// <summary>One feels most what was hit in the right moment and with everything, in percent.</summary>
@@ -91,7 +91,7 @@ public sealed class Commentator : MatchPart
 
     private void ExecuteShotSfx(BatsmanOutput output)
     {
-        if (IsStriker) Shake(output == BatsmanOutput.ePerfectShot && ShotSearch.ShotForcePercentage >= FullForce ? HapticsEvent.BattingPerfectShot : HapticsEvent.BattingGoodShot);
+        if (IsBatting) Shake(output == BatsmanOutput.ePerfectShot && ShotSearch.ShotForcePercentage >= FullForce ? HapticsEvent.BattingPerfectShot : HapticsEvent.BattingGoodShot);
         if (output.IsEdge()) Sounds?.PlaySFXSound(GamePlayPhysicsSounds.ShotEdge);
         if (output > BatsmanOutput.eAverageShot) return;
         // A stroke off the time or off the middle of the bat sounds dull, not only less loud.

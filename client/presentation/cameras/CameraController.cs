@@ -92,7 +92,7 @@ public class CameraController : Component
         // From what the eye was on, not from the place that it was reckoned from.
         if (!isWithBall) seen = now.Look;
         isWithBall = true;
-        if (mSceneManager.IsStriker) FollowFromBehind(ball);
+        if (mSceneManager.IsBatting) FollowFromBehind(ball);
         else LeanTowards(ball);
         now = now with { Look = seen, View = MathF.Max(now.View - NarrowingPerFrame, MathF.Min(now.View, NarrowestView)) };
     }

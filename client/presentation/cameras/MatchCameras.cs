@@ -20,7 +20,7 @@ public sealed class MatchCameras : MatchPart
     {
         switch (mCurrentGamePlayState)
         {
-            case >= GamePlayState.eBowlerRunnerUp and <= GamePlayState.eBowlerThrowBall when !IsStriker && !Ball.mIsBolded:
+            case >= GamePlayState.eBowlerRunnerUp and <= GamePlayState.eBowlerThrowBall when !IsBatting && !Ball.mIsBolded:
                 mCameraController.UpdateBatsmanCam(Match.BallSeenAt);
                 if (mCurrentGamePlayState == GamePlayState.eBowlerThrowBall) Sight.FlyPastBowler(mCameraController.GetCamera.Position);
                 break;
@@ -31,11 +31,11 @@ public sealed class MatchCameras : MatchPart
     private void UpdateCameraOnGamePlayStateChange(GamePlayState left, GamePlayState entered)
     {
         var camera = mCameraController;
-        if (left == GamePlayState.eBowlerThrowBall && !IsStriker) Sight.ShowBowlersEnd();
+        if (left == GamePlayState.eBowlerThrowBall && !IsBatting) Sight.ShowBowlersEnd();
         switch (entered)
         {
             case GamePlayState.eBallLoopInitiate when IsBatting:
-                camera.ActivateCameraBehaviour(IsStriker ? CameraType.eInitialBatsmanCam : CameraType.eFrontBatsmanFocousCam);
+                camera.ActivateCameraBehaviour(IsBatting ? CameraType.eInitialBatsmanCam : CameraType.eFrontBatsmanFocousCam);
                 break;
             case GamePlayState.eBallLoopInitiate when IsBowling:
                 // At once: on the way from the last ball, the camera would fly through the stands.
@@ -47,7 +47,7 @@ public sealed class MatchCameras : MatchPart
             case GamePlayState.eBowlingControlSelection when IsBowling:
                 camera.ActivateCameraBehaviour(Innings.currentBowlerSide == BowlerSide.eRoundTheWicket ? CameraType.ePitchMarkerFocusCamR : CameraType.ePitchMarkerFocusCamW);
                 break;
-            case GamePlayState.eBowlingControlSelection when IsStriker:
+            case GamePlayState.eBowlingControlSelection when IsBatting:
                 camera.ActivateCameraBehaviour(CameraType.eBattingOptionC_ActionPos);
                 break;
             case GamePlayState.eBowlerRunnerUp when IsBowling:
@@ -58,7 +58,7 @@ public sealed class MatchCameras : MatchPart
                 uniCamGroundEvents.UniCamOnOff(false);
                 break;
             case GamePlayState.eCalculateShotData when Ball.SpecialShot.IsAimed: uniCamGroundEvents.UniCamOnOff(true); break;
-            case GamePlayState.eExecuteShot when IsStriker:
+            case GamePlayState.eExecuteShot when IsBatting:
                 var zone = Zones.InvertAndGetZoneInCaseOfLefty(ShotSearch.mCurrentZoneId, StrikerIsLefty);
                 camera.ActivateCameraBehaviour(Shot.CurrentBatsmanOutput.IsHit() ? ShotCameras[(int)zone] : CameraType.eShotExecutionMiss);
                 break;
@@ -80,7 +80,7 @@ public sealed class MatchCameras : MatchPart
     {
         Sight.ShowAllInFull();
         Sight.CheckAndHideWicketKeeper(false);
-        if (!IsStriker) return;
+        if (!IsBatting) return;
         if (Trajectory.mIsBallWillHitOnWicket) Sight.LetStumpsBeSeen();
         else Sight.FadeInKeeper();
     }
