@@ -8,17 +8,11 @@ namespace Quorvale.Backend;
 /// </summary>
 internal sealed class MatchBook(string tossWinner, string other, bool isOutdoor)
 {
-    public const int BallCounts = 11, BallIsDead = 12;
-    private const int ChoosesToBowl = 5, ChoosesToBat = 6, BatterUsesAbility = 7, SetsOff = 1;
-
     /// <summary>So often in a match one may be a moment late.</summary>
     private const int MostMoments = 3;
 
     /// <summary>Two honest games work out the same ball: in thousands they did not differ once. So often it is bowled again all the same.</summary>
     private const int MostQuarrels = 1;
-
-    /// <summary>Of what can come of a stroke: up to here bat and ball have met.</summary>
-    private const int LastHit = 5;
 
     /// <summary>More than a game says in one ball.</summary>
     private const int MostWaiting = 200;
@@ -121,8 +115,8 @@ internal sealed class MatchBook(string tossWinner, string other, bool isOutdoor)
         if (batsFirst == "" && envelope.BowlingData != null) batsFirst = player == tossWinner ? other : tossWinner;
         soFar.Hear(envelope, IsBatting(player));
         if (envelope.BowlingData is { } delivery && !IsBatting(player)) (isBowled, umpire.IsNoBall) = (true, delivery.IsNoball);
-        if (envelope.BattingData is { } stroke && IsBatting(player)) (isPlayed, umpire.IsHit) = (true, umpire.IsHit || stroke.FinalBatsmanOutput <= LastHit);
-        if (envelope.RunningBwWicketData is { RunOrCancelRun: SetsOff } && IsBatting(player)) umpire.Calls++;
+        if (envelope.BattingData is { } stroke && IsBatting(player)) (isPlayed, umpire.IsHit) = (true, umpire.IsHit || ((BatsmanOutput)stroke.FinalBatsmanOutput).IsHit());
+        if (envelope.RunningBwWicketData is { RunOrCancelRun: MatchCodes.SetsOff } && IsBatting(player)) umpire.Calls++;
         if (envelope.BatsmenInfo != null && IsBatting(player)) isBatterMissing = false;
         if (envelope.BatsmenInfo != null || envelope.BowlerInfo != null || envelope.BowlingData != null) chosen.Add(player);
         if (envelope.ScoreBroadcastData is { } score)
@@ -134,14 +128,14 @@ internal sealed class MatchBook(string tossWinner, string other, bool isOutdoor)
                 if (batsFirst == "") batsFirst = player;
             }
         }
-        switch (envelope.Decision?.DecisionType)
+        switch ((DecisionMsgType?)envelope.Decision?.DecisionType)
         {
-            case ChoosesToBat or ChoosesToBowl when player == tossWinner && batsFirst == "":
-                batsFirst = envelope.Decision.DecisionType == ChoosesToBat ? player : other;
+            case DecisionMsgType.eChooseAsBattingTeam or DecisionMsgType.eChooseAsBowlingTeam when player == tossWinner && batsFirst == "":
+                batsFirst = envelope.Decision!.DecisionType == (int)DecisionMsgType.eChooseAsBattingTeam ? player : other;
                 break;
-            case BatterUsesAbility when IsBatting(player): umpire.HasAbility = true; break;
-            case BallCounts or BallIsDead:
-                ends[player] = envelope.Decision.DecisionType == BallCounts;
+            case DecisionMsgType.eBatsmanTriggerAbility when IsBatting(player): umpire.HasAbility = true; break;
+            case DecisionMsgType.eOneBallFinishWithUpdateBall or DecisionMsgType.eOneBallFinishWithoutUpdateBall:
+                ends[player] = envelope.Decision!.DecisionType == (int)DecisionMsgType.eOneBallFinishWithUpdateBall;
                 if (ends.Count == 2) EndBall();
                 break;
         }

@@ -5,14 +5,11 @@ namespace Quorvale.Backend;
 /// <summary>How players come into a match: from their search, into the room of a friend, or once more after a match.</summary>
 internal sealed class MatchDoor(Server server, OnlineMatches matches, MatchEnds ends, Devices<RealtimeLine> devices)
 {
-    /// <summary>Where a room comes from: the players of the last match want another one.</summary>
-    private const int Rematch = 3;
-
     private double Now => server.PreciseNow;
 
     public void Join(RealtimeLine line, string id, bool returns)
     {
-        if (matches.Find(id) is not { } match || match.SeatOf(line.Player) == null) line.Fail(RealtimeLine.MatchIsGone, "this match is over");
+        if (matches.Find(id) is not { } match || match.SeatOf(line.Player) == null) line.Fail(MatchCodes.MatchIsGone, "this match is over");
         else if (match.IsOver) ends.TellResult(match, line.Player);
         else
         {
@@ -40,7 +37,7 @@ internal sealed class MatchDoor(Server server, OnlineMatches matches, MatchEnds 
 
     public void CreateRoom(RealtimeLine line, CreateRoom request)
     {
-        if (request.MatchType == Rematch)
+        if (request.MatchType == MatchCodes.Rematch)
         {
             PlayAgain(line);
             return;
@@ -80,7 +77,7 @@ internal sealed class MatchDoor(Server server, OnlineMatches matches, MatchEnds 
         if (match != null && (match.Invited == "" || match.Invited == line.Player) && match.SeatOf(line.Player) == null && match.Seats.Count < 2
             && !request.Rejoin && server.Rooms.Find(code, server.Now) is { } room && server.Rooms.Join(room, line.Player) <= 2)
             match.Seats.Add(new Seat(line.Player, line.Login));
-        if (match?.SeatOf(line.Player) == null) line.Fail(RealtimeLine.MatchIsGone, "this room is closed");
+        if (match?.SeatOf(line.Player) == null) line.Fail(MatchCodes.MatchIsGone, "this room is closed");
         else Join(line, match.Id, request.Rejoin);
     }
 
@@ -104,7 +101,7 @@ internal sealed class MatchDoor(Server server, OnlineMatches matches, MatchEnds 
             matches.Put(line.Player, match);
             match.Join(line, Now, false);
         }
-        catch (Refusal refusal) { line.Fail(RealtimeLine.Refused, refusal.Message); }
+        catch (Refusal refusal) { line.Fail(MatchCodes.Refused, refusal.Message); }
     }
 
     /// <summary>Whoever has opened a room pays for it once both are in.</summary>

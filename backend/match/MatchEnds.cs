@@ -61,7 +61,7 @@ internal sealed class MatchEnds(Server server, OnlineMatches matches, Devices<Re
     /// <summary>His match has been over for long.</summary>
     public void TellUnheard(RealtimeLine line)
     {
-        if (!unheard.Remove(line.Player, out var result)) line.Fail(RealtimeLine.MatchIsGone, "this match is over");
+        if (!unheard.Remove(line.Player, out var result)) line.Fail(MatchCodes.MatchIsGone, "this match is over");
         else
             devices.Tell(line.Player, new Envelope { Notification =
                 new Notification { MatchEnd = server.Do("", call => MatchSettlement.WithBalance(result, call.Find(line.Player)!)) } });
@@ -169,6 +169,6 @@ internal sealed class MatchEnds(Server server, OnlineMatches matches, Devices<Re
             else unheard[player] = result;
             devices.Tell(player, new Envelope { Notification = new Notification { MatchEnd = result } });
         }
-        else foreach (var line in devices.Of(player)) line.Fail(RealtimeLine.MatchIsGone, "this match is over");
+        else foreach (var line in devices.Of(player)) line.Fail(MatchCodes.MatchIsGone, "this match is over");
     }
 }

@@ -10,7 +10,7 @@ internal sealed class MatchSoFar
 {
     public MatchSoFar(PlayOn? taken = null) => told = taken?.Clone() ?? new PlayOn { Batters = { new BatsmenInfo() } };
 
-    private const int BatterUsesAbility = 7, BowlerUsesAbility = 8, NonStrikerIsOut = 10, Batters = 4, Wide = (int)BallResult.eWideBall;
+    private const int Batters = 4;
 
     private readonly PlayOn told;
     private PlayedBall ball = new();
@@ -29,10 +29,10 @@ internal sealed class MatchSoFar
             case Kind.BowlingData when !isBatting: ball.BowlingData = envelope.BowlingData; break;
             case Kind.BattingData when isBatting: ball.BattingData = envelope.BattingData; break;
             case Kind.Decision when isBatting:
-                ball.HadBattingAbility |= envelope.Decision.DecisionType == BatterUsesAbility;
-                ball.IsNonStrikerOut |= envelope.Decision.DecisionType == NonStrikerIsOut;
+                ball.HadBattingAbility |= envelope.Decision.DecisionType == (int)DecisionMsgType.eBatsmanTriggerAbility;
+                ball.IsNonStrikerOut |= envelope.Decision.DecisionType == (int)DecisionMsgType.eRunOutNonStriker;
                 break;
-            case Kind.Decision: ball.HadBowlingAbility |= envelope.Decision.DecisionType == BowlerUsesAbility; break;
+            case Kind.Decision: ball.HadBowlingAbility |= envelope.Decision.DecisionType == (int)DecisionMsgType.eBowlerTriggerAbility; break;
         }
     }
 
@@ -47,7 +47,7 @@ internal sealed class MatchSoFar
     {
         (ball.Score, ball.BowlerCharacterId) = (score, bowler);
         told.Balls.Add(ball);
-        hasKeptAbility = ball.HadBattingAbility && (int)score.CurrentBallResult == Wide;
+        hasKeptAbility = ball.HadBattingAbility && (BallResult)(int)score.CurrentBallResult == BallResult.eWideBall;
         BowlAgain();
     }
 

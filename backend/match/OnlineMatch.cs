@@ -8,7 +8,7 @@ internal sealed class OnlineMatch
     /// <summary>Seconds without a step forward. The clocks of both games are over long before.</summary>
     private const double LongestWait = 60, LongestWaitForFirstBall = 150;
 
-    private const int MostDecisions = 13, IsOnField = 4;
+    private const int MostDecisions = 13;
 
     private readonly HashSet<(string Sender, Envelope.MessageOneofCase Kind, int Decision)> steps = [];
     private int ballOfSteps;
@@ -195,11 +195,12 @@ internal sealed class OnlineMatch
         TellLuck(envelope);
         if (IsStep(sender, envelope)) wentOnAt = now;
         if (Book?.Winner != null && double.IsNaN(DecidedAt)) DecidedAt = now;
-        if (Book is { } book && envelope.Decision is { DecisionType: MatchBook.BallCounts or MatchBook.BallIsDead }) EndBall(book, sender, envelope.Clone());
+        if (Book is { } book && (DecisionMsgType?)envelope.Decision?.DecisionType
+            is DecisionMsgType.eOneBallFinishWithUpdateBall or DecisionMsgType.eOneBallFinishWithoutUpdateBall) EndBall(book, sender, envelope.Clone());
         // What the bowler has seen is for the backend alone.
         else if (envelope.ScoreBroadcastData == null || Book?.IsBatting(sender) != false) Other(sender)?.Send(envelope.Clone());
         if (envelope.CheckPoint is { CurrentBallLoop: not null }) TellDelay();
-        if (envelope.Decision is not { DecisionType: IsOnField }) return;
+        if (envelope.Decision is not { DecisionType: (int)DecisionMsgType.ePlayerIsReadyForMatch }) return;
         SeatOf(sender)!.Arrive();
         GoOnIfAllAreThere(now);
     }
@@ -227,7 +228,7 @@ internal sealed class OnlineMatch
         if (!book.IsBetweenBalls) return;
         foreach (var (from, each) in ballEnds)
         {
-            if (!book.HasCounted) each.Decision.DecisionType = MatchBook.BallIsDead;
+            if (!book.HasCounted) each.Decision.DecisionType = (int)DecisionMsgType.eOneBallFinishWithoutUpdateBall;
             Other(from)!.Send(each);
         }
         ballEnds.Clear();

@@ -158,7 +158,7 @@ public sealed class Realtime
         {
             const string why = "YOUR TEAM PLAYS AT ANOTHER DEVICE";
             if (envelope.MessageCase == Kind.MatchmakerAdd) line.Answer(new Envelope { MatchmakerCancel = new MatchmakerCancel { Reason = why } });
-            else if (envelope.MessageCase is Kind.CreateRoom or Kind.JoinRoom) line.Fail(RealtimeLine.Refused, why);
+            else if (envelope.MessageCase is Kind.CreateRoom or Kind.JoinRoom) line.Fail(MatchCodes.Refused, why);
             return;
         }
         switch (envelope.MessageCase)
@@ -187,7 +187,7 @@ public sealed class Realtime
             case Kind.GetState:
                 if (matches.Find(envelope.GetState.MatchId) is { } asked && asked.SeatOf(line.Player) != null)
                     devices.Tell(line.Player, new Envelope { CheckPoint = asked.State(envelope.GetState.RequestType, server.PreciseNow) });
-                else line.Fail(RealtimeLine.MatchIsGone, "this match is over");
+                else line.Fail(MatchCodes.MatchIsGone, "this match is over");
                 break;
             case Kind.CustomFieldUnlock: UnlockField(line); break;
             case Kind.MatchEnd: ends.Report(line, match, envelope.MatchEnd); break;
@@ -221,7 +221,7 @@ public sealed class Realtime
         }
         catch (Refusal refusal)
         {
-            line.Fail(RealtimeLine.Refused, refusal.Message);
+            line.Fail(MatchCodes.Refused, refusal.Message);
         }
     }
 }

@@ -6,14 +6,13 @@ namespace Quorvale.Backend;
 /// <summary>One game's connection to the match channel, whatever carries it: real datagrams or a simulated network.</summary>
 public abstract class RealtimeLine : IDeviceLine
 {
-    internal const int MatchIsGone = 1001, Refused = 1002;
-
     /// <summary>Who plays at the other end; nobody before the session is proved.</summary>
     public string Player { get; internal set; } = "";
 
     public string Login { get; internal set; } = "";
 
     public abstract void Send(byte[] message);
+
     /// <param name="lastWord">Arrives with the end itself: what was sent just before it may be lost.</param>
     public abstract void Close(byte[]? lastWord = null);
 

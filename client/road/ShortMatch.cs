@@ -54,8 +54,7 @@ public sealed partial class ShortMatch : Component
         match.Fixture.BotTarget = setup.BotTarget;
         if (setup.BotWinChance is { } chance) match.Fixture.mBotWillWin = setup.Difficulty <= 5 && match.Chance.Percent(chance);
         match.Fixture.mCurrentStadiumName = setup.Stadium;
-        match.Fixture.mCurrentStadiumType = setup.Stadium.ToString().StartsWith("Indoor", StringComparison.Ordinal)
-            ? StadiumType.eIndoor : StadiumType.eOutdoor;
+        match.Fixture.mCurrentStadiumType = setup.Stadium.Kind();
         match.Fixture.LoadStadiumColliders();
         match.pitchConditionsManager.SetPitchCondition(setup.PitchType);
         match.Innings.SetCurrentPlayerState(setup.Side);

@@ -50,6 +50,6 @@ public static partial class Constants
     /// <summary>What the backend means by its numbers.</summary>
     public static class ApiErrors
     {
-        public const int MatchJoinError = 1001;
+        public const int MatchJoinError = Api.MatchCodes.MatchIsGone;
     }
 }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Api;
 using Quorvale.Engine;
 
 namespace Quorvale;
@@ -26,9 +27,9 @@ public sealed class Runs(Ball ball) : BallPart(ball)
     {
         if (!AtWork.Striker.CanRun || !mBatsmanManager.BetweenWickets.MayRunOn) return;
         mRunBtnClicked = true;
-        Call(1);
+        Call(MatchCodes.SetsOff);
         if (IsBatting) Ball.Moments.Note(BallMoment.RunAsked);
-        if (IsBatting) Exchange?.BroadcastRunningBwWicketDataToOpponent(1);
+        if (IsBatting) Exchange?.BroadcastRunningBwWicketDataToOpponent(MatchCodes.SetsOff);
         if (mScoreManager.currentBallResult != BallResult.eNoBall) uniCamGroundEvents.OnSwitchCam(Shot.IsOffside);
         mBatsmanManager.BetweenWickets.WantToTakeRun(BatsmanSubState.eStriker);
         mBatsmanManager.BetweenWickets.UpdateRunInstructionForNonStriker();
@@ -37,8 +38,8 @@ public sealed class Runs(Ball ball) : BallPart(ball)
     public void OnClickCancleRunBtn()
     {
         if (!mBatsmanManager.BetweenWickets.MayTurnBack) return;
-        Call(-1);
-        if (IsBatting) Exchange?.BroadcastRunningBwWicketDataToOpponent(-1);
+        Call(MatchCodes.TurnsBack);
+        if (IsBatting) Exchange?.BroadcastRunningBwWicketDataToOpponent(MatchCodes.TurnsBack);
         mBatsmanManager.BetweenWickets.WantToCancleRun(BatsmanSubState.eStriker);
         mBatsmanManager.BetweenWickets.UpdateCancleRunInstructionForNonStriker();
     }
@@ -107,8 +108,8 @@ public sealed class Runs(Ball ball) : BallPart(ball)
         if (tap.mRunOrCancleRunOrDive > 1) Call(tap.mRunOrCancleRunOrDive);
         switch (tap.mRunOrCancleRunOrDive)
         {
-            case 1: OnClickRunBnt(); break;
-            case -1: OnClickCancleRunBtn(); break;
+            case MatchCodes.SetsOff: OnClickRunBnt(); break;
+            case MatchCodes.TurnsBack: OnClickCancleRunBtn(); break;
             case 2 or 5: mBatsmanManager.BetweenWickets.WantToDive(false, tap.mRunOrCancleRunOrDive == 5 ? 1 : 0); break;
             case 3 or 4: mBatsmanManager.BetweenWickets.WantToDive(true, tap.mRunOrCancleRunOrDive == 4 ? 1 : 0); break;
         }

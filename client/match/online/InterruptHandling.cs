@@ -178,7 +178,7 @@ public sealed class InterruptHandling : Component
     private void Hear(Envelope envelope)
     {
         if (IsOver) return;
-        if (IsAgainstPlayer && envelope is { Error.Code: NetworkService.MatchIsGone } or { MatchTerminate: not null }) CallOff();
+        if (IsAgainstPlayer && envelope is { Error.Code: MatchCodes.MatchIsGone } or { MatchTerminate: not null }) CallOff();
         if (envelope.ComeBack is { } news && news.UserId != Me.UserId) SetInterruptHandlingStatus(Status.eSyncForScore);
         if (envelope.PlayOn != null) SetInterruptHandlingStatus(Status.eGoingToResume);
         if (envelope.CheckPoint is not { } point) return;

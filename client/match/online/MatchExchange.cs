@@ -83,7 +83,7 @@ public sealed class MatchExchange : Component
 
     public void Tell(DecisionMsgType decision) => Numbered(new Envelope { Decision = new Decision { DecisionType = (int)decision } });
 
-    /// <summary>1 run, −1 back, above that a dive.</summary>
+    /// <param name="what">See <see cref="MatchCodes.SetsOff"/>.</param>
     public void BroadcastRunningBwWicketDataToOpponent(int what) =>
         Numbered(new Envelope { RunningBwWicketData = new Api.RunningBwWicketData { RunOrCancelRun = what,
             BallDistanceFrmStriker = Match.Ball.mCurrentBallInFieldTime } });

@@ -11,7 +11,6 @@ public sealed class FriendsRoom(MatchManager match)
     private const string UnknownCode = "?";
 
     /// <summary>What a room was opened for.</summary>
-    private const int Challenge = 2, Rematch = 3;
 
     private static NetworkService Network => NetworkService.Instance;
     private static UserSession Me => UserSession.Instance;
@@ -42,7 +41,7 @@ public sealed class FriendsRoom(MatchManager match)
     public void Open(string code, StadiumName? challenged)
     {
         ComeIn(code, isHost: true);
-        var room = challenged is { } ground ? RoomOn(ground, Challenge) : new CreateRoom { Match = new Match { UserId = Me.UserId } };
+        var room = challenged is { } ground ? RoomOn(ground, MatchCodes.Challenge) : new CreateRoom { Match = new Match { UserId = Me.UserId } };
         room.Code = Seat.CustomRoomCode;
         Network.SendMessage(new Envelope { CreateRoom = room });
     }
@@ -51,7 +50,7 @@ public sealed class FriendsRoom(MatchManager match)
     public void OpenRematch(StadiumName ground)
     {
         ComeIn(UnknownCode, isHost: true);
-        Network.SendMessage(new Envelope { CreateRoom = RoomOn(ground, Rematch) });
+        Network.SendMessage(new Envelope { CreateRoom = RoomOn(ground, MatchCodes.Rematch) });
     }
 
     public void Enter(string code)
@@ -106,7 +105,7 @@ public sealed class FriendsRoom(MatchManager match)
                 _ = TellItHasExpired();
                 return true;
             case Envelope.MessageOneofCase.MatchTerminate or Envelope.MessageOneofCase.LeftRoom or Envelope.MessageOneofCase.Error when IsWaitingInRoom:
-                Close(envelope.Error is { Code: NetworkService.Refused } refusal ? refusal.Reason : null);
+                Close(envelope.Error is { Code: MatchCodes.Refused } refusal ? refusal.Reason : null);
                 return true;
             case Envelope.MessageOneofCase.CheckPoint when IsWaitingInRoom && envelope.CheckPoint.PlayerDisconnected != null:
                 // He may be back in a moment, and must not begin alone.

@@ -130,7 +130,7 @@ public sealed class PlayerLine(MatchManager match)
             // What comes before the ticket is the end of an earlier search.
             case Envelope.MessageOneofCase.MatchTerminate or Envelope.MessageOneofCase.MatchEnd when match.Opponent == null && isQueued:
             // He was away for a moment, and what he had found is gone.
-            case Envelope.MessageOneofCase.Error when match.Opponent == null && OpenMatch.Kept == null && envelope.Error.Code == NetworkService.MatchIsGone:
+            case Envelope.MessageOneofCase.Error when match.Opponent == null && OpenMatch.Kept == null && envelope.Error.Code == MatchCodes.MatchIsGone:
             // Without a reason it only answers an earlier search that was given up.
             case Envelope.MessageOneofCase.MatchmakerCancel when envelope.MatchmakerCancel.Reason != "":
                 match.StopSearch();
@@ -139,7 +139,7 @@ public sealed class PlayerLine(MatchManager match)
                 break;
             // He reads it at once, and not again at the next start.
             case Envelope.MessageOneofCase.MatchTerminate: ForgetMatch(); break;
-            case Envelope.MessageOneofCase.Error when envelope.Error.Code == NetworkService.MatchIsGone:
+            case Envelope.MessageOneofCase.Error when envelope.Error.Code == MatchCodes.MatchIsGone:
                 // Whoever still waits for a result hears that there is none.
                 var waits = OpenMatch.Kept is { Report: "" } && InterruptHandling.Instance == null;
                 ForgetMatch();

@@ -10,12 +10,6 @@ namespace Quorvale;
 /// </summary>
 public sealed partial class NetworkService : GameSystem, IDisposable
 {
-    /// <summary>Ends the match that is kept for a return.</summary>
-    public const int MatchIsGone = Constants.ApiErrors.MatchJoinError;
-
-    /// <summary>What was asked for is not given.</summary>
-    public const int Refused = 1002;
-
     /// <summary>The backend wants the game to begin anew.</summary>
     private const int RestartCode = 1002;
 
@@ -190,7 +184,7 @@ public sealed partial class NetworkService : GameSystem, IDisposable
         switch (envelope.MessageCase)
         {
             case Envelope.MessageOneofCase.MatchTerminate:
-            case Envelope.MessageOneofCase.Error when envelope.Error.Code == MatchIsGone: Seat.Leave(); break;
+            case Envelope.MessageOneofCase.Error when envelope.Error.Code == MatchCodes.MatchIsGone: Seat.Leave(); break;
             case Envelope.MessageOneofCase.SessionExpire: Tell(() => AppService.Instance.Restart(SessionExpired)); break;
         }
         Tell(() => ReceivedMessage?.Invoke(envelope));

@@ -40,7 +40,7 @@ public sealed class FieldUnlock : Component
     private void Hear(Envelope envelope)
     {
         if (envelope.CstFieldSuccess is { Success: true }) Unlock();
-        else if (IsAsked && envelope is { CstFieldSuccess: not null } or { Error.Code: NetworkService.Refused }) Refuse(envelope.Error?.Reason);
+        else if (IsAsked && envelope is { CstFieldSuccess: not null } or { Error.Code: MatchCodes.Refused }) Refuse(envelope.Error?.Reason);
     }
 
     private void Unlock()

@@ -3,23 +3,7 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-/// <summary>What came of a shot. Up to <see cref="eInsideEdge"/> bat and ball met.</summary>
-public enum BatsmanOutput
-{
-    ePerfectShot = 0,
-    ePerfectShotWithLowPower = 1,
-    eGoodShot = 2,
-    eAverageShot = 3,
-    eOutsideEdge = 4,
-    eInsideEdge = 5,
-    eOutOfScope = 6,
-    eBatsmanTooFar = 7,
-    eEarlyMiss = 8,
-    eLateMiss = 9,
-    eIncorrectBatsmanPos = 10,
-    eNoShotPlayed = 11,
-}
-
+/// <summary>When he has hit, from too early to too late.</summary>
 public enum BatsmanHitTiming
 {
     eEarlyTiming,
@@ -31,13 +15,9 @@ public enum BatsmanHitTiming
     eLateTiming,
 }
 
-public static class BatsmanOutputs
+/// <summary>How a stroke is told to the players.</summary>
+public static class StrokeWords
 {
-    public static bool IsEdge(this BatsmanOutput output) => output is BatsmanOutput.eOutsideEdge or BatsmanOutput.eInsideEdge;
-
-    public static bool IsHit(this BatsmanOutput output) => output <= BatsmanOutput.eInsideEdge;
-
-    /// <summary>As players read it.</summary>
     public static string Word(this BatsmanHitTiming timing) => timing switch
     {
         BatsmanHitTiming.eEarlyTiming => "EARLY", BatsmanHitTiming.eLateTiming => "LATE", BatsmanHitTiming.ePerfectTiming => "PERFECT",
