@@ -6,8 +6,6 @@ namespace Quorvale;
 // Which screens each state of the flow closes and opens.
 public sealed partial class UIController
 {
-    private const int LeagueAfterStep = 5;
-
     public void DoBeforeGameFlowStateChange(GameFlowState next)
     {
         var frame = UIFrame.OrNull();
@@ -117,7 +115,7 @@ public sealed partial class UIController
     }
 
     /// <summary>One thing on the way home: what one has won comes before how one stands, and a first match says nothing yet about a table.</summary>
-    private static bool IsLeagueNext => UserSession.Instance is { Lessons.FtueProgress: >= LeagueAfterStep, MatchPlayed: > 1 } && !BadgeCeremony.NewBadges.Any();
+    private static bool IsLeagueNext => UserSession.Instance is { Lessons.FtueProgress: >= TutorialV2Controller.LessonsOver, MatchPlayed: > 1 } && !BadgeCeremony.NewBadges.Any();
 
     private void ShowLoading()
     {

@@ -95,7 +95,7 @@ public static partial class ExtraUtils
     /// <summary>How many of so many things stand in the first row and in the second: up to six need only one.</summary>
     public static (int First, int Second) GetSplitCount(int count) => count < 7 ? (count, 0) : ((count + 1) / 2, count / 2);
 
-    /// <summary>The name of the current tour's things: tour_1 to tour_7.</summary>
+    /// <summary>The name of the current tour's things, such as its offers in the shop: tour_1 to tour_7.</summary>
     public static string GetCurrentTour() => $"tour_{(DataContainer.Instance.toursData.currentTourIndex is >= 0 and <= 6 and var index ? index + 1 : 1)}";
 
     private static readonly JsonSerializerOptions Fields = new() { IncludeFields = true };

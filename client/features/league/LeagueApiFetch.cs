@@ -11,7 +11,7 @@ namespace Quorvale;
 public sealed class LeagueApiFetch : GenericSingleton<LeagueApiFetch>
 {
     private const string CurrentLeagueNumber = Constants.PlayerPrefNames.CurrentLeagueNumber;
-    private const int LeagueAfterStep = 5, MostRows = 100;
+    private const int MostRows = 100;
 
     private static ApiService Api => NetworkService.ApiService;
 
@@ -40,7 +40,7 @@ public sealed class LeagueApiFetch : GenericSingleton<LeagueApiFetch>
         try
         {
             await FetchLeagueList();
-            if (UserSession.Instance.Lessons.FtueProgress < LeagueAfterStep || !await ReadStanding()) return;
+            if (UserSession.Instance.Lessons.FtueProgress < TutorialV2Controller.LessonsOver || !await ReadStanding()) return;
             ShowLastLeague();
             SendPushNotification();
         }

@@ -3,7 +3,7 @@ namespace Quorvale;
 /// <summary>Who has one of the seven places, batters first, and who waits in the pavilion.</summary>
 public sealed class SquadOrder
 {
-    public const int Batters = 4, Bowlers = 3;
+    public const int Batters = TeamDataHolder.Batters, Bowlers = 3;
 
     private readonly CharacterFixedData?[] places = new CharacterFixedData?[Batters + Bowlers];
     private readonly List<CharacterFixedData> pavilion = [];

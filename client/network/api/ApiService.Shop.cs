@@ -6,19 +6,16 @@ namespace Quorvale;
 // The shop. A failure here is shown to the player whoever asked.
 public sealed partial class ApiService
 {
-    /// <summary>Offers depend on the chosen tour, counted from 1.</summary>
-    private static string CurrentTour => DataContainer.Instance.toursData.currentTourIndex is >= 0 and < 7 and var index ? $"tour_{index + 1}" : "tour_1";
-
     public Task<PurchaseItemReply?> PurchaseItem(string itemId, string userId, bool isOfferRunning, OnError? onFailure) =>
         Send(Routes.PurchaseItems, new() { ItemId = itemId, UserId = userId, IsOfferRunning = isOfferRunning }, How.Covered, onFailure);
 
     public Task<ListMarketActiveStore?> ListActiveStoreData(OnError? onError) => Ask(Routes.ListLMarketActiveStoreRecords, How.Covered, onError + ShowToast);
 
     public Task<ListMarketPacks?> ListMarketPacksData(OnError? onError, int limit) =>
-        Ask(Routes.ListMarketPacksRecords, How.Plain, onError + ShowToast, limit, "0", CurrentTour);
+        Ask(Routes.ListMarketPacksRecords, How.Plain, onError + ShowToast, limit, "0", ExtraUtils.GetCurrentTour());
 
     public Task<MarketRecordList?> ListMarketRecordData(OnError? onError, string? storeId, int slotNum, int playerTag, int limit) =>
-        Ask(Routes.ListMarketSlotRecords, How.Plain, onError + ShowToast, limit, "0", storeId, slotNum, playerTag, true, CurrentTour);
+        Ask(Routes.ListMarketSlotRecords, How.Plain, onError + ShowToast, limit, "0", storeId, slotNum, playerTag, true, ExtraUtils.GetCurrentTour());
 
     public Task<GetOfferSystemReply?> GetStoreOffers(OnError? onError, string tourTag) => Ask(Routes.GetOffers, How.Plain, onError + ShowToast, "v1", tourTag);
     public Task<GlobalRewardsResp?> PurchaseMarketItems(OnError? onError, MarketPurchaseItemRequest body) =>

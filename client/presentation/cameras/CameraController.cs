@@ -110,7 +110,7 @@ public class CameraController : Component
     /// <summary>Who faces the striker sees the ball fly past, over the lens or beside it: the eye goes along only as far as he stays in the picture.</summary>
     private void LeanTowards(Vector3 ball)
     {
-        const float farthest = 12, away = 20, aspect = 16f / 9, fromMiddle = 0.28f;
+        const float farthest = 12, away = 20, aspect = Standpoints.Aspect, fromMiddle = 0.28f;
         // The view narrows meanwhile, and the figures of the ball are read beside him.
         var most = MathF.Min(farthest, fromMiddle * float.RadiansToDegrees(MathF.Atan(aspect * MathF.Tan(float.DegreesToRadians(now.View / 2)))));
         var ahead = Angles.YawOf(BeforeStriker.Look - now.At);

@@ -309,7 +309,7 @@ public sealed class BattingControllerOptionC : Component, IBattingControllerOpti
         Guide.Judge(output, word, ballZPos);
         if (Pupil.Course is { } course)
         {
-            course.mCrosshairAccuracyPercentage = Overlap.EdgeZone > 0 && PowerReading.HasBar ? Overlap.LeastPower : Overlap.Power;
+            course.mCrosshairAccuracyPercentage = Overlap.EdgeZone > 0 && PowerReading.HasBar ? Scope.LeastPower : Overlap.Power;
             course.OnShot(output, HasMissed, Hand.HasTaken);
         }
         else Report.Judge(output, word, ballZPos);

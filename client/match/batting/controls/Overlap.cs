@@ -6,8 +6,6 @@ namespace Quorvale;
 /// <summary>How well the scope lies over the red ball: the nearer their middles, the harder the shot.</summary>
 public sealed class Overlap(BattingControllerOptionC controls) : BattingPart(controls)
 {
-    public const float LeastPower = 25;
-
     private const float LockPower = 80;
 
     private float power;
@@ -45,7 +43,7 @@ public sealed class Overlap(BattingControllerOptionC controls) : BattingPart(con
         var distance = off.Length();
         if (Dot.IsActive) Scope.UpdateCrosshairColorBasedOnRedDotDistance(distance, radius, 2.5f * radius);
         var isInside = Scope.IsActive && Dot.IsActive && distance <= radius;
-        if (!isInside) (power, isLockShown) = (LeastPower, false);
+        if (!isInside) (power, isLockShown) = (Scope.LeastPower, false);
         else
         {
             if (distance > inner) EdgeZone = (off.X < 0, off.Y > 0) switch { (true, true) => 2, (true, false) => 1, (false, true) => 3, _ => 4 };
@@ -64,7 +62,7 @@ public sealed class Overlap(BattingControllerOptionC controls) : BattingPart(con
         var (relaxed, least, most) = (striker.FullCircle * radius, striker.Rim, striker.Middle);
         power = BattingTable.PowerAt(distance, (radius, relaxed), (least, most));
         AutoAim.Ring = radius + (relaxed - radius) * (Math.Clamp(AutoAim.MostPower, least, most) - least) / MathF.Max(most - least, 1);
-        power = MathF.Max(power, LeastPower);
+        power = MathF.Max(power, Scope.LeastPower);
         // Bat and pitch add to what he has hit, the least shot included.
         power *= striker.Power;
         if (AutoAim.IsOn) power = MathF.Min(power, Table.AutoPower.Most);
@@ -75,7 +73,7 @@ public sealed class Overlap(BattingControllerOptionC controls) : BattingPart(con
             AutoAim.Cheer();
             HapticsController.CallOneShotHaptics(IsTutorial ? HapticsEvent.BattingTutorialOnCrossHairConnectStep : HapticsEvent.OnCrosshairLock);
         }
-        else if (power <= LeastPower * striker.Power) isLockShown = false;
+        else if (power <= Scope.LeastPower * striker.Power) isLockShown = false;
     }
 
     /// <summary>Now the stroke is played.</summary>

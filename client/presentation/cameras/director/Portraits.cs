@@ -93,7 +93,7 @@ internal sealed class Portraits(UniCamController director) : Crew(director)
 
     private bool IsAnybodyCut(Character who, Vector3 eye)
     {
-        const float aspect = 16f / 9;
+        const float aspect = Standpoints.Aspect;
         var half = float.RadiansToDegrees(MathF.Atan(aspect * MathF.Tan(float.DegreesToRadians(Height / 2))));
         var portrait = new FacePicture(eye, who.RootPosition, Angles.YawOf(who.RootPosition - eye), half);
         return IsAnybody(other => other != who && portrait.Cuts(other.RootPosition));

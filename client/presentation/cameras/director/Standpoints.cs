@@ -6,6 +6,9 @@ namespace Quorvale;
 /// <summary>Where on this ground there is room for a camera.</summary>
 internal sealed class Standpoints(UniCamController director) : Crew(director)
 {
+    /// <summary>Every picture is reckoned for a window of this shape; a wider one shows more at its sides.</summary>
+    public const float Aspect = 16f / 9;
+
     /// <summary>Between walls no camera stands farther out.</summary>
     private static readonly Vector3 NearCorner = new(-20, 0, -24), FarCorner = new(20, 9, 43);
 

@@ -53,7 +53,7 @@ internal sealed class CatchView(UniCamController director, Vector3 eye) : View(d
     /// <param name="share">Of the way to there, in a frame.</param>
     private void Frame(float share)
     {
-        const float widest = 60, narrowest = 13, border = 20, lower = 2.5f, aspect = 16f / 9, most = 0.2f, farAside = 75;
+        const float widest = 60, narrowest = 13, border = 20, lower = 2.5f, aspect = Standpoints.Aspect, most = 0.2f, farAside = 75;
         // Above the boards of a hall there is only the roof.
         var farAbove = Match.IsOutdoor ? 42 : 34;
         if (Chaser is not { } catcher) return;

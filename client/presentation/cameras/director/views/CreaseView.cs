@@ -11,7 +11,7 @@ internal sealed class CreaseView(UniCamController director) : View(director)
     public override void Begin()
     {
         // At the right of the picture lies the map of the field.
-        const float view = 42, around = 1.4f, aspect = 16f / 9, nearer = 0.55f, shareOfMap = 0.2f;
+        const float view = 42, around = 1.4f, aspect = Standpoints.Aspect, nearer = 0.55f, shareOfMap = 0.2f;
         var (keeper, striker) = (Match.mFielderManager.GetCurrentWK, Striker.RootPosition.Z);
         var (from, to) = (keeper.myCharacter.RootPosition.Z - around, MathF.Max(striker, -12.4f) + around);
         // The side to which the striker shows his face.

@@ -87,7 +87,7 @@ internal sealed class FlightView(UniCamController director) : LooseBallView(dire
     /// <summary>Once it is clear who chases a rolling ball, the picture closes in on both.</summary>
     private void CloseInOnChase()
     {
-        const float nearest = 20, most = 30, aspect = 16f / 9, margin = 0.75f, share = 0.045f;
+        const float nearest = 20, most = 30, aspect = Standpoints.Aspect, margin = 0.75f, share = 0.045f;
         if (Match.ShotForce.IsloftedShot || Stroke.IsLegends || Match.Ball.mCurrentBallInFieldTime < 1.1f || Chaser is not { } chaser) return;
         var apart = MathF.Abs(Angles.Between(Angles.YawOf(UniCam.Object.Forward), Angles.YawOf(chaser.myCharacter.RootPosition - UniCam.Position)));
         Widen(Math.Clamp(2 * apart / (aspect * margin), nearest, most), share);

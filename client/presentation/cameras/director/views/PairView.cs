@@ -60,7 +60,7 @@ internal sealed class PairView(UniCamController director, Vector3? eye = null) :
     /// <param name="share">Of the way to there, in a frame.</param>
     public void Frame(float share)
     {
-        const float widest = 46, aspect = 16f / 9, ofHim = 0.9f, halfOfHim = 1.25f;
+        const float widest = 46, aspect = Standpoints.Aspect, ofHim = 0.9f, halfOfHim = 1.25f;
         var (middle, view) = (BallAt, Least);
         if (BallAt.Y < 4 && Chaser is { } chaser)
         {

@@ -42,7 +42,7 @@ internal sealed class RaceView(UniCamController director) : View(director)
     private void Frame(float share)
     {
         // At the right, the map of the field lies over the picture.
-        const float farAway = 7, widest = 44, around = 23, aspect = 16f / 9, map = 0.13f, height = 1.2f, middle = 0.95f, line = 12.1f, aboveEye = 1.2f;
+        const float farAway = 7, widest = 44, around = 23, aspect = Standpoints.Aspect, map = 0.13f, height = 1.2f, middle = 0.95f, line = -Pitch.Guard, aboveEye = 1.2f;
         var (side, outwards) = (MathF.Sign(UniCam.Position.X), End == ThrowBallEnd.eBowlerEnd ? 1 : -1);
         var home = new Vector3(0, 0, outwards * line);
         var who = Match.mBatsmanManager.BetweenWickets.RunnerTo(End)?.myCharacter.RootPosition ?? home;

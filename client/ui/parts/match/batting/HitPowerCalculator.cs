@@ -6,7 +6,7 @@ namespace Quorvale;
 /// <summary>The percentage over the scope. It beats the faster, the harder the ball will be hit.</summary>
 public sealed class HitPowerCalculator : PowerReading
 {
-    private const float LeastPower = 25, RedPulsateSpeed = 0.5f, GreenPulsateSpeed = 2, PulsateIntensity = 0.1f;
+    private const float RedPulsateSpeed = 0.5f, GreenPulsateSpeed = 2, PulsateIntensity = 0.1f;
 
     private readonly Label showHitPower, means;
     private float hitPower;
@@ -23,7 +23,7 @@ public sealed class HitPowerCalculator : PowerReading
     {
         hitPower = isOverlap ? power : 0;
         // Near the rim only the edge of the bat meets the ball, however much the arm would give.
-        var isEdge = isOverlap && (edgeZone > 0 || hitPower == LeastPower);
+        var isEdge = isOverlap && (edgeZone > 0 || hitPower == Scope.LeastPower);
         showHitPower.Text = isEdge ? "EDGE" : $"{(int)hitPower}%";
         means.SetActive(!isEdge);
         showHitPower.Tint = isEdge ? SKColors.White : GetColorBasedOnPercentage(hitPower);
@@ -32,6 +32,6 @@ public sealed class HitPowerCalculator : PowerReading
     protected override void Draw(Brush brush)
     {
         var speed = float.Lerp(RedPulsateSpeed, GreenPulsateSpeed, Math.Clamp(hitPower / 100, 0, 1));
-        showHitPower.Scale = hitPower < LeastPower ? 1 : 1 + PulsateIntensity * MathF.Sin((float)(Time.Now % 1000) * speed);
+        showHitPower.Scale = hitPower < Scope.LeastPower ? 1 : 1 + PulsateIntensity * MathF.Sin((float)(Time.Now % 1000) * speed);
     }
 }

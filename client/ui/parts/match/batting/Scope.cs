@@ -8,7 +8,7 @@ namespace Quorvale;
 public sealed class Scope : PaintedWidget
 {
     /// <summary>What the edge of the bat still gives.</summary>
-    private const int LeastPower = 25;
+    public const int LeastPower = 25;
 
     private readonly PowerReading reading;
     private readonly float radius;
