@@ -20,6 +20,6 @@ public sealed class FrameMemoryTests
             game.Advance();
             if (GC.GetAllocatedBytesForCurrentThread() > before) greedy++;
         }
-        Assert.InRange(greedy, 0, Frames / 5);
+        Assert.InRange(greedy, 0, Frames / 8);
     }
 }

@@ -23,11 +23,23 @@ public sealed class VanishTextPopUp : Component
     /// <summary>A hint stands there to be read.</summary>
     public bool IsSaying => Array.Exists(vanishingPopupItems, static hint => hint.ActiveSelf);
 
+    // Both are asked in every picture: a predicate would take memory each time.
+
     /// <summary>A hint about this stands there to be read.</summary>
-    public bool IsTelling(Widget about) => Array.Exists(vanishingPopupItems, hint => hint.ActiveSelf && ReferenceEquals(hint.About, about));
+    public bool IsTelling(Widget about)
+    {
+        foreach (var hint in vanishingPopupItems)
+            if (hint.ActiveSelf && ReferenceEquals(hint.About, about)) return true;
+        return false;
+    }
 
     /// <summary>What a hint says lies over this.</summary>
-    public bool Covers(Widget what) => Array.Exists(vanishingPopupItems, hint => hint.Meets(what.Middle, new Vector2(what.Width, what.Height)));
+    public bool Covers(Widget what)
+    {
+        foreach (var hint in vanishingPopupItems)
+            if (hint.Meets(what.Middle, new Vector2(what.Width, what.Height))) return true;
+        return false;
+    }
 
     /// <summary>As long as it is there, it hides what the hints are about.</summary>
     public SceneObject? CoveredBy { private get; set; }
