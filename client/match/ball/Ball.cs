@@ -52,11 +52,10 @@ public sealed class Ball : MatchPart
 
     public BallMoments Moments { get; } = new();
 
-    // Whose ability is at work in this ball, and by whose own hand.
+    // Whose ability is at work in this ball, and whether the batter has called for his.
     public bool isBattingAbilityTriggered { get; set; }
     public bool isBowlingAbilityTriggered { get; set; }
     public bool isBattingAblilityClicked { get; set; }
-    public bool isBowlingAblilityClicked { get; set; }
     public bool IsBattingAbilityShown { get; set; }
     public bool IsBowlingAbilityShown { get; set; }
 

@@ -104,7 +104,7 @@ public sealed class ShotCollectionSytem
     }
 
     /// <summary>Percent of its force that a stroke keeps within walls.</summary>
-    public float GetIndoorForceReducePercentage(ZoneId zone, bool loft) => table.IndoorForce[(int)zone] is var kept ? loft ? kept.Y : kept.X : 100;
+    public float GetIndoorForceReducePercentage(ZoneId zone, bool loft) => loft ? table.IndoorForce[(int)zone].Y : table.IndoorForce[(int)zone].X;
 
     public void ResetNoOfTimesShotPlayed() => mBattingShotDataList.ForEach(static stroke => stroke.NoOfTimesPlayed = 0);
 

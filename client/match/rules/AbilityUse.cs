@@ -96,7 +96,6 @@ public sealed class AbilityUse(PhysicsSceneManager match) : MatchPart(match)
     {
         Exchange?.Tell(DecisionMsgType.eBowlerTriggerAbility);
         UpdateAfterBowlingAbilityTrigger();
-        Ball.isBowlingAblilityClicked = true;
         CurrentBowler.botAbilityCounter = 0;
         if (mCurrentGamePlayState == GamePlayState.eBowlingControlSelection) BreakOffForAbility();
         else Match.Run(OnBotAbility(random: false, Chance.Float(0.75f, 2)));

@@ -61,7 +61,7 @@ public sealed class ScriptedPlayer : Component, IBattingControllerOptionType, IB
         TakeSeat();
         switch (Match.mCurrentGamePlayState)
         {
-            case GamePlayState.eWaitingForAbility when !Match.Ball.isBattingAblilityClicked && !Match.Ball.isBowlingAblilityClicked: UseAbility(); break;
+            case GamePlayState.eWaitingForAbility when !Match.Ball.isBattingAblilityClicked && !Match.Ball.isBowlingAbilityTriggered: UseAbility(); break;
             // A batter at another device needs a moment to call his ability.
             case GamePlayState.eBowlingControlSelection when Match.IsBowling && !played && (aims += Time.Delta) > (Match.Exchange == null ? 0 : 0.5f): Bowl(); break;
             case GamePlayState.eBowlerRunnerUp when Match.IsBatting && !hasMoved: ComeDownThePitch(); break;
