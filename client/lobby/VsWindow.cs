@@ -28,8 +28,10 @@ public sealed class VsWindow : AWindowController, IUpdatesWithFlow
         var state = GameFlowManager.Instance.GetCurrentGameFlowState;
         if (state == GameFlowState.eMatchSummaryState)
         {
-            summary = new MatchSummaryPanel(Root, Game.Service<Scoreboard>(), Game.Current.Find<MatchFlow>()?.myteamWin ?? false);
-            matchEndPanel?.CountOn(summary);
+            // One comes to the scorecard from the result, which knows how to leave.
+            summary = new MatchSummaryPanel(Root, Game.Service<Scoreboard>(), Game.Current.Find<MatchFlow>()?.myteamWin ?? false,
+                toLobby: matchEndPanel!.OnClickLobbyBtn);
+            matchEndPanel.CountOn(summary);
             return;
         }
         // A notice that closes above it sets it up again, also while the next match is still being loaded: it opens when the ground is there.

@@ -224,8 +224,9 @@ public sealed class FigureTests
         player.Press("play tour");
         player.See("MATCH FOUND");
         player.PlayMatch(Skill.Of("fair"));
-        player.See("SCOREBOARD", 1500);
-        player.Press("back");
+        player.Press("SCOREBOARD", 1500);
+        // This way home is told like the one from the result.
+        player.Press("CONTINUE");
         player.See("PLAY");
         player.Network.Advance(3);
         player.Game.Enter();

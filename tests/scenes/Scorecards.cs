@@ -19,7 +19,7 @@ public sealed class Scorecards : TestScene
         var isOver = false;
         play.Finished += _ => isOver = true;
         while (played ? !isOver : Game.First<FirstInningEndPanel>() == null) Game.Current.Advance();
-        if (played) new MatchSummaryPanel(new Canvas("Card", order: 10), play.Match.scoreboard, play.Match.Fixture.myteamWin);
+        if (played) new MatchSummaryPanel(new Canvas("Card", order: 10), play.Match.scoreboard, play.Match.Fixture.myteamWin, static () => { });
         if (Environment.GetEnvironmentVariable("SAVE") is not { Length: > 0 } file) return;
         Game.Service<Film>().Begin(file);
         play.Object.After(2.2f, static () => Game.Service<Film>().End()).InRealTime();

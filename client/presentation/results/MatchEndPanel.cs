@@ -183,7 +183,8 @@ public sealed partial class MatchEndPanel : Widget
         }
     }
 
-    private void OnClickLobbyBtn()
+    /// <summary>From here or from the scorecard: a match is left once.</summary>
+    public void OnClickLobbyBtn()
     {
         if (isLeaving) return;
         isLeaving = true;

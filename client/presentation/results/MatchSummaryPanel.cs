@@ -5,7 +5,7 @@ namespace Quorvale;
 /// <summary>The scorecard of the match: both innings, by how much it was won, and the way back or home.</summary>
 public sealed class MatchSummaryPanel : Widget
 {
-    public MatchSummaryPanel(SceneObject? parent, Scoreboard book, bool won) : base(parent, "scorecard")
+    public MatchSummaryPanel(SceneObject? parent, Scoreboard book, bool won, Action toLobby) : base(parent, "scorecard")
     {
         Place = Place.Fill();
         CatchesPointer = true;
@@ -24,8 +24,7 @@ public sealed class MatchSummaryPanel : Widget
         if (seen.mHighlightDataListMeAsBatter.Count + seen.mHighlightDataListMeAsBowler.Count > 0)
             _ = new Button(left, "HIGHLIGHTS", () => UIFrame.Instance!.OpenWindow(UIController.UIWindowName.InningHighlightWindow,
                 new HighlightProperties(seen, isKept: false)), Role.Secondary);
-        _ = new Button(this, UserSession.Instance.MatchPlayed <= 1 ? "CONTINUE" : "EXIT TO LOBBY",
-            static () => VsWindow.Leave(VsWindowSignals.Lobby), Role.Primary)
+        _ = new Button(this, UserSession.Instance.MatchPlayed <= 1 ? "CONTINUE" : "EXIT TO LOBBY", toLobby, Role.Primary)
             { Place = Place.BottomRight(Theme.Current.Canvas.Side, Theme.Current.Canvas.Bottom) };
     }
 
