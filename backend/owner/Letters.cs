@@ -12,7 +12,7 @@ internal static class Letters
 
     private const string ToAll = "letters to all", Devices = "device of player", Platform = "platform", Version = "game_v",
         System = "DeviceOS", GameVersion = "GameVersion";
-    private const int MostNamed = 1000, News = 0, Gift = 2, LongestTitle = 60, LongestText = 1000, MostRewards = 5, MostOfOne = 100_000;
+    private const int MostNamed = 1000, LongestTitle = 60, LongestText = 1000, MostRewards = 5, MostOfOne = 100_000;
     private const long UsualLife = 30 * 86400L, LongestLife = 366 * 86400L;
 
     public static IEnumerable<InboxMessageData> Open(Call call) => OwnersBook.All<InboxMessageData>(call, ToAll);
@@ -58,7 +58,7 @@ internal static class Letters
 
     private static InboxMessageData Write(Call call, InboxSendMessageRequest request)
     {
-        if (request.MessageType is < News or > Gift) throw new Refusal(400, "A LETTER TELLS SOMETHING (0), BRINGS A REWARD (1) OR A GIFT (2)");
+        if (request.MessageType is < InboxMessageCategory.Info or > InboxMessageCategory.Gift) throw new Refusal(400, "A LETTER TELLS SOMETHING (0), BRINGS A REWARD (1) OR A GIFT (2)");
         if (request.Title.Length is 0 or > LongestTitle) throw new Refusal(400, $"A TITLE HAS 1 TO {LongestTitle} LETTERS");
         if (request.Body.Concat(request.CustomData).Sum(static part => part.Key.Length + part.Value.Length) > LongestText)
             throw new Refusal(400, $"A LETTER HAS AT MOST {LongestText} LETTERS");

@@ -84,9 +84,9 @@ internal static class OwnersPage
         var batting = Bots.BattingOf(call);
         yield return ("Letters and news",
         [
-            new(Routes.AddInboxMessages, "Write a letter to some players", new InboxSendMessageRequest { Ids = { "NAME" }, MessageType = 1,
+            new(Routes.AddInboxMessages, "Write a letter to some players", new InboxSendMessageRequest { Ids = { "NAME" }, MessageType = InboxMessageCategory.Reward,
                 Title = "WELL PLAYED", Body = { ["txt"] = "This is for your last over." }, Rewards = { gems }, Push = true }),
-            new(Routes.AddBulkInboxMessages, "Write a letter to everybody", new InboxSendMessageRequest { MessageType = 0, Title = "NEWS FROM THE CLUB",
+            new(Routes.AddBulkInboxMessages, "Write a letter to everybody", new InboxSendMessageRequest { MessageType = InboxMessageCategory.Info, Title = "NEWS FROM THE CLUB",
                 Body = { ["header"] = "THIS WEEKEND", ["txt"] = "We meet on Saturday at eight." }, ExpireAfterSeconds = 7 * 86400, Push = true }),
             new(Routes.StoreCustomMessage, "Keep words for a short notice",
                 new SaveFcmCustomMessageRequest { Action = "training", Title = "QUORVALE", Body = "The nets are open." }),

@@ -9,7 +9,7 @@ namespace Quorvale.Backend;
 internal static class Mail
 {
     private const string Kind = "mail";
-    private const int Reward = 1, DefeatsToCheerUp = 3;
+    private const int DefeatsToCheerUp = 3;
     private const long Kept = 60 * 86400;
 
     /// <summary>A letter of this id is written once.</summary>
@@ -17,7 +17,7 @@ internal static class Mail
     public static void Send(Call call, string player, string id, string picture, string title, string text, IEnumerable<GlobalRewardsType> rewards)
         => Send(call, player, new InboxMessageData
         {
-            MsgId = id, MessageType = Reward, State = 0, Title = title, Body = { ["img"] = picture, ["txt"] = text, ["action_txt"] = "CLAIM" },
+            MsgId = id, MessageType = InboxMessageCategory.Reward, State = 0, Title = title, Body = { ["img"] = picture, ["txt"] = text, ["action_txt"] = "CLAIM" },
             EffectiveStartTime = call.Now, EffectiveEndTime = call.Now + Kept, Reward = { rewards },
         });
 

@@ -44,7 +44,7 @@ internal static class Inbox
             foreach (var id in request.Ids.Distinct())
             {
                 var letter = Open(call).FirstOrDefault(letter => letter.MsgId == id) ?? throw Refusal.Unknown("message");
-                if (letter.MessageType == Surveys.Letter) Surveys.Claim(call);
+                if (letter.MessageType == InboxMessageCategory.Survey) Surveys.Claim(call);
                 Close(call, id);
                 rewards.All(letter.Reward);
             }
@@ -72,7 +72,7 @@ internal static class Inbox
 
     private static IEnumerable<InboxMessageData> Open(Call call) => call.Data.Letters.Where(static letter => letter.Code == "")
         .Select(letter => Write(call, letter, Begin(call, letter))).Concat(Letters.Open(call)).Concat(Mail.Of(call))
-        .Where(letter => letter.MessageType != Surveys.Letter || call.Player.CloudData.TotalMatchesPlayed >= MatchesBeforeQuestions || Surveys.IsAnswered(call))
+        .Where(letter => letter.MessageType != InboxMessageCategory.Survey || call.Player.CloudData.TotalMatchesPlayed >= MatchesBeforeQuestions || Surveys.IsAnswered(call))
         .Where(letter => Letters.IsFor(call, call.PlayerId, letter))
         .Where(letter => letter.EffectiveStartTime <= call.Now && letter.EffectiveEndTime > call.Now
             && call.Store.Bytes(call.PlayerId, "letter", letter.MsgId) == null);

@@ -37,28 +37,28 @@ internal static class Profiles
         return shown;
     }
 
-    /// <summary>One part of the own record, chosen by the filter; everything else in the request is passed over.</summary>
+    /// <summary>One part of the own record.</summary>
     public static SetPlayerDetailsReply Set(Call call, SetPlayerDetailsRequest request)
     {
         var user = call.Player;
         switch (request.Filter)
         {
-            case 0:
+            case ProfileUpdateFilter.Name:
                 return new SetPlayerDetailsReply { Success = Rename(call, request.User?.Username ?? "") };
-            case 1:
+            case ProfileUpdateFilter.TopCharacters:
                 var shown = request.User?.Inventory?.TopCharacters.Select(top => top.Id).ToArray() ?? [];
                 if (shown.Length is 0 or > 5 || shown.Distinct().Count() != shown.Length || shown.Any(id => user.Legend(id) == null))
                     throw Refusal.Unknown("legend");
                 user.Inventory.TopCharacters.Clear();
                 user.Inventory.TopCharacters.Add(shown.Select(id => new TopCharacter { Id = id, Level = user.Legend(id)!.Level }));
                 break;
-            case 3:
+            case ProfileUpdateFilter.TeamBadges:
                 var chosen = request.User?.VirtualGoods?.TeamBadges.FirstOrDefault()?.Id;
                 if (user.VirtualGoods.TeamBadges.All(badge => badge.Id != chosen)) throw Refusal.Unknown("badge");
                 foreach (var badge in user.VirtualGoods.TeamBadges) badge.IsSelected = badge.Id == chosen;
                 user.ProfileImage = chosen;
                 break;
-            case 4:
+            case ProfileUpdateFilter.Worn:
                 foreach (var (place, item) in request.User?.Worn ?? [])
                 {
                     if (place.Length > LongestPlace || !place.All(static letter => char.IsAsciiLetterOrDigit(letter) || letter == '_'))

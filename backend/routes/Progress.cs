@@ -5,14 +5,12 @@ namespace Quorvale.Backend;
 /// <summary>Rewards along the way: trophy road, tours, days and the wheel. Each is given once, however often it is asked for.</summary>
 internal static class Progress
 {
-    private const int Academic = 1, TrophyRoad = 2;
-
     public static ClaimRewardReply Claim(Call call, ClaimRewardRequest request) => request.ProgressionType switch
     {
         // The academy teaches, and pays nothing.
-        Academic => call.Player.CloudData.AcademyLevel >= request.ProgressionValue ? new ClaimRewardReply()
+        ProgressTrack.Academy => call.Player.CloudData.AcademyLevel >= request.ProgressionValue ? new ClaimRewardReply()
             : throw new Refusal(403, "THIS REWARD IS NOT REACHED YET"),
-        TrophyRoad => Milestone(call, request.ProgressionValue),
+        ProgressTrack.TrophyRoad => Milestone(call, request.ProgressionValue),
         _ => throw Refusal.Unknown("reward"),
     };
 

@@ -14,9 +14,6 @@ internal static class Surveys
 {
     public const string Page = "/survey";
 
-    /// <summary>The kind of letters that ask.</summary>
-    public const int Letter = 3;
-
     private const string Key = "survey", Kind = "survey answers";
 
     public static SurveyDetailsReply List(Call call, Asked asked)
@@ -55,7 +52,7 @@ internal static class Surveys
         if (request.Uid != "" && request.Uid != call.PlayerId) throw new Refusal(403, "THIS IS SOMEBODY ELSE'S PRIZE");
         return new ClaimSurveyRewardsReply
         {
-            Reward = Inbox.Claim(call, new ClaimInboxRewardsRequest { Ids = { call.Data.Letters.Where(static letter => letter.Type == Letter)
+            Reward = Inbox.Claim(call, new ClaimInboxRewardsRequest { Ids = { call.Data.Letters.Where(static letter => letter.Type == InboxMessageCategory.Survey)
                 .Select(static letter => letter.Id).Take(1) } }),
             Success = true,
         };

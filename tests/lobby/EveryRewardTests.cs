@@ -90,7 +90,7 @@ public sealed class EveryRewardTests(ITestOutputHelper output) : IDisposable
         Claim("free kit", Me.Kits.ClaimFreeChestAsync);
         foreach (var station in DataContainer.Instance.trophyHolder.MilestoneList)
             if (station.BaseRewards?.OtherItems.All(static reward => reward.Type is not ("tour_unlock" or "custom_room")) ?? false)
-                Claim("trophy road", () => Me.Claims.ClaimProgressRewards(2, (int)station.Trophy));
+                Claim("trophy road", () => Me.Claims.ClaimProgressRewards(ProgressTrack.TrophyRoad, (int)station.Trophy));
         foreach (var tour in tours) Claim("tour", () => Me.Claims.ClaimTourCompletion(tour.tourId, null));
         Claim("letter", () => Me.Claims.ClaimLetter("welcome", null));
         Claim("wheel", async () => AllRewardGiverAndHandler.Book(await NetworkService.ApiService.ClaimSpinWheelReward(), RewardPlace.Wheel));

@@ -299,7 +299,7 @@ public sealed class FriendTests : TwoPlayers
         BecomeFriends();
         var id = In(One, static () => UserSession.Instance.UserId);
         Network.Advance(2);
-        In(Two, () => { RequestData.AcceptDeclineChallengeRequest(id, 1); return 0; });
+        In(Two, () => { RequestData.AcceptDeclineChallengeRequest(id, RequestData.Accepted); return 0; });
         Network.Advance(2);
         Assert.IsType<UIFriendSystem>(In(One, static () => UIFrame.Instance!.GetCurrentWindow()));
     }

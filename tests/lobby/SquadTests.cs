@@ -259,7 +259,7 @@ public sealed class SquadTests : IDisposable
         player.See("academy level 3");
         player.Press("academy level 2");
         player.See("+4% SAFE HANDS ON THE GROUND");
-        var claim = UserSession.Instance.Claims.ClaimProgressRewards(1, 2);
+        var claim = UserSession.Instance.Claims.ClaimProgressRewards(ProgressTrack.Academy, 2);
         Assert.True(player.Network.AdvanceUntil(() => claim.IsCompleted));
         Assert.Equal([], claim.Result!);
         Assert.Equal(coins, UserSession.Instance.Coins);

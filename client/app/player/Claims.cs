@@ -29,12 +29,12 @@ public sealed class Claims(UserSession player)
     public async Task<IReadOnlyList<Gain>?> ClaimDailyRewardsReclaimFromApi(int day, OnError? errorAction) =>
         AllRewardGiverAndHandler.Book(await Api.ClaimDailyRewardsReclaimAsync(day, errorAction), RewardPlace.DailyGift);
 
-    /// <param name="track">1 for the academy, 2 for the trophy road.</param>
+    /// <param name="track">A <see cref="ProgressTrack"/>.</param>
     public async Task<IReadOnlyList<Gain>?> ClaimProgressRewards(int track, int level, OnError? onError = null)
     {
         var gains = AllRewardGiverAndHandler.Book(await Api.ClaimRewardsAsync(track, level, onError),
-            track == 1 ? RewardPlace.Academy : RewardPlace.TrophyRoad);
-        if (gains != null && track != 1) AnalyticsDetail.TrophyClaim(level);
+            track == ProgressTrack.Academy ? RewardPlace.Academy : RewardPlace.TrophyRoad);
+        if (gains != null && track == ProgressTrack.TrophyRoad) AnalyticsDetail.TrophyClaim(level);
         return gains;
     }
 
@@ -43,7 +43,7 @@ public sealed class Claims(UserSession player)
     {
         Announcements.Expect(station);
         var kit = station.BaseRewards?.ChestBox.FirstOrDefault();
-        return await ClaimProgressRewards(2, (int)station.Trophy, onError) is { } gains ? Gain.InKit(kit?.Type, kit?.Id, gains) : null;
+        return await ClaimProgressRewards(ProgressTrack.TrophyRoad, (int)station.Trophy, onError) is { } gains ? Gain.InKit(kit?.Type, kit?.Id, gains) : null;
     }
 
     public bool HasClaimedTour(string tourId) => player.myUser.CloudData.TourCapRewardsClaimed.TryGetValue(tourId, out var claimed) && claimed == 1;

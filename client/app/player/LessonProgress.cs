@@ -6,6 +6,9 @@ namespace Quorvale;
 /// <summary>How far the player came in the lessons, as the backend keeps it.</summary>
 public sealed class LessonProgress(UserSession player)
 {
+    /// <summary>What the coach of the squad has to tell.</summary>
+    public const int Academy = 0, Swipe = 1, Upgrade = 2;
+
     private static ApiService Api => NetworkService.ApiService;
     private Ftue Kept => player.myUser.Ftue;
 
@@ -26,14 +29,13 @@ public sealed class LessonProgress(UserSession player)
         return reply;
     }
 
-    /// <param name="squadFtueType">0 for the academy, 1 for the swipe, 2 for the upgrade.</param>
     public async Task<UpdateSquadFtueReply?> UpdateSquadFtueAsync(int squadFtueType, int squadFtueValue, OnError? onError = null)
     {
         switch (squadFtueType)
         {
-            case 0: Kept.Academy = squadFtueValue; break;
-            case 1: Kept.Swipe = squadFtueValue; break;
-            case 2: Kept.Upgrade = squadFtueValue; break;
+            case Academy: Kept.Academy = squadFtueValue; break;
+            case Swipe: Kept.Swipe = squadFtueValue; break;
+            case Upgrade: Kept.Upgrade = squadFtueValue; break;
         }
         if (!InternetChecker.connected) return null;
         return await Api.UpdateSquadFtueAsync(new UpdateSquadFtueRequest { Swipe = Kept.Swipe, Upgrade = Kept.Upgrade, Academy = Kept.Academy }, onError);

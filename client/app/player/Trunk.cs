@@ -10,7 +10,6 @@ namespace Quorvale;
 public sealed class Trunk
 {
     private const string Untold = "TrunkToSave";
-    private const int KeptBy = 4;
 
     /// <summary>Whoever dresses a legend changes several things at once.</summary>
     private const float Pause = 1;
@@ -58,7 +57,7 @@ public sealed class Trunk
                 if (ApiService.Session == null) return;
                 var worn = Waiting.ToDictionary(static place => place, static place => Preferences.GetText(place));
                 var refused = false;
-                isHeard = await NetworkService.ApiService.KeepWorn(worn, KeptBy, error => refused = error.StatusCode is 400 or 404);
+                isHeard = await NetworkService.ApiService.KeepWorn(worn, error => refused = error.StatusCode is 400 or 404);
                 // More may have changed meanwhile. What the backend does not want stays on this machine.
                 if (isHeard || refused) Waiting = [.. Waiting.Where(place => worn.GetValueOrDefault(place) != Preferences.GetText(place))];
             }

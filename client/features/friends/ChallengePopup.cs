@@ -252,7 +252,7 @@ public sealed partial class ChallengePopup : AWindowController<ChallengePopupPro
     /// <summary>It cannot be: the other one hears that the challenge is off.</summary>
     private void Decline()
     {
-        RequestData.AcceptDeclineChallengeRequest(Opponent.Id, 2);
+        RequestData.AcceptDeclineChallengeRequest(Opponent.Id, RequestData.Declined);
         Give("", tells: false);
     }
 

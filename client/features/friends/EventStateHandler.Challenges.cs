@@ -152,7 +152,7 @@ public sealed partial class EventStateHandler
     {
         EndQuestion();
         challengeDatas.Remove(friend.Id);
-        AcceptDeclineChallengeRequest(friend.Id, 1);
+        AcceptDeclineChallengeRequest(friend.Id, Accepted);
         ChallengePopup.Open(friend, isHost: false);
     }
 

@@ -12,8 +12,6 @@ public sealed class MatchRequestPanelPropeties(User user) : PanelProperties
 /// <summary>A friend wants to play. Whoever does not answer in time has answered too.</summary>
 public sealed class MatchRequest : APanelController<MatchRequestPanelPropeties>
 {
-    private const int Yes = 1, No = 2, Silence = 3;
-
     /// <summary>Whoever clicks as it comes has meant what lies below, and gets it.</summary>
     private const float SecondsToNotice = 0.5f;
 
@@ -30,12 +28,12 @@ public sealed class MatchRequest : APanelController<MatchRequestPanelPropeties>
         timer = new Countdown(frame, 240) { Place = Place.TopRight(84, 118) };
         new Label(frame, "A friendly, just for honour. The challenger picks the ground.", Style.Body, Colour.Quiet) { Place = Place.Top(226, 960) };
         var answers = new Row(frame) { Place = Place.Bottom(40), Gap = 22 };
-        new Button(answers, "REJECT", () => Answer(No), Role.Danger) { Size = new(270, 104), Style = Style.Label, Name = "no" };
+        new Button(answers, "REJECT", () => Answer(RequestData.Declined), Role.Danger) { Size = new(270, 104), Style = Style.Label, Name = "no" };
         new Button(answers, $"MUTE {AppConfig.challengeMuteMinutes} MINS", MuteChallenge, Role.Plain)
         {
             Size = new(320, 104), Style = Style.Label, Name = "mute",
         };
-        new Button(answers, "ACCEPT", () => Answer(Yes), Role.Primary) { Size = new(320, 104), Name = "accept challenge" };
+        new Button(answers, "ACCEPT", () => Answer(RequestData.Accepted), Role.Primary) { Size = new(320, 104), Name = "accept challenge" };
     }
 
     protected override void AddListeners() => DataContainer.Instance.friendsData.friendsOnlineStateChange += OnFriendChanged;
@@ -64,7 +62,7 @@ public sealed class MatchRequest : APanelController<MatchRequestPanelPropeties>
         }
         left -= Time.Delta;
         timer.Set(left, AppConfig.challengeTimeOutSeconds);
-        if (left <= 0) Say(Silence);
+        if (left <= 0) Say(RequestData.Unanswered);
     }
 
     /// <summary>Nobody says yes to somebody who has gone: he would wait alone.</summary>
@@ -79,7 +77,7 @@ public sealed class MatchRequest : APanelController<MatchRequestPanelPropeties>
     public bool Accept(User friend)
     {
         if (!IsVisible || left <= 0 || Properties!.user.Id != friend.Id) return false;
-        Answer(Yes);
+        Answer(RequestData.Accepted);
         return true;
     }
 
@@ -99,7 +97,7 @@ public sealed class MatchRequest : APanelController<MatchRequestPanelPropeties>
     private void MuteChallenge()
     {
         FriendsData.Mute(Properties!.user.Id);
-        Answer(No);
+        Answer(RequestData.Declined);
     }
 
     private void Answer(int answer)
@@ -107,7 +105,7 @@ public sealed class MatchRequest : APanelController<MatchRequestPanelPropeties>
         if (left <= 0) return;
         left = 0;
         Say(answer);
-        if (answer != Yes) return;
+        if (answer != RequestData.Accepted) return;
         AnalyticsDetail.ChallengeAccept();
         ChallengePopup.Open(Properties!.user, isHost: false);
     }

@@ -29,8 +29,8 @@ public sealed class BaseInboxMessage : Widget
         if (more > 0) _ = new RewardTile(gifts, "gift", $"{more} MORE", Role.Violet);
         foreach (var tile in gifts.Children) ((Widget)tile).Size = new(Tile, Tile);
         // Whoever has answered the questions already only takes his thanks.
-        var text = Kind == InboxData.Category.Survey && UserSession.Instance.Surveys.GetSurveyClaimStatus().Count > 0 ? "CLAIM"
-            : letter.Body.GetValueOrDefault("action_txt", letter.Reward.Count > 0 ? "CLAIM" : Kind == InboxData.Category.Survey ? "TAKE PART" : "GOT IT");
+        var text = Kind == InboxMessageCategory.Survey && UserSession.Instance.Surveys.GetSurveyClaimStatus().Count > 0 ? "CLAIM"
+            : letter.Body.GetValueOrDefault("action_txt", letter.Reward.Count > 0 ? "CLAIM" : Kind == InboxMessageCategory.Survey ? "TAKE PART" : "GOT IT");
         action = new Button(this, text, () => answered(this), letter.Reward.Count > 0 ? Role.Gain : Role.Secondary)
         {
             Place = Place.Right(36, 232, 104), Name = letter.Reward.Count > 0 ? "claim letter" : "put letter away",
@@ -38,7 +38,7 @@ public sealed class BaseInboxMessage : Widget
     }
 
     public InboxMessageData _messageData { get; }
-    public InboxData.Category Kind => (InboxData.Category)_messageData.MessageType!;
+    public int Kind => _messageData.MessageType ?? InboxMessageCategory.Info;
     public bool HasGift => _messageData.Reward.Count > 0;
     public bool IsOver => TimeUtils.GetTimeRemaining(_messageData.EffectiveEndTime) == TimeSpan.Zero;
 
@@ -88,7 +88,7 @@ public sealed class BaseInboxMessage : Widget
             pen.Mown(window, 6, pen.Theme[letter.Reward.Count > 0 ? Role.Mango : Role.Own], 0.5f);
             var picture = letter.Body.GetValueOrDefault("img", "");
             if (picture.Length > 0 && Look.Picture(picture) != null) pen.Figure(picture, window.MidX, window.Bottom - 8, window.Height - 16);
-            else pen.Pin(letter.MessageType == 3 ? "chat" : "mail", window.MidX, window.MidY, 96);
+            else pen.Pin(letter.MessageType == InboxMessageCategory.Survey ? "chat" : "mail", window.MidX, window.MidY, 96);
             pen.Text(letter.Title, box.Left + 204, box.Top + 48, Style.Heading, pen.Ink, max: wide);
             if (header.Length > 0) pen.Text(header, box.Left + 204, box.Top + 88, Style.Tag, pen.Theme[Role.Own].Deep, max: wide);
             pen.Text(words, box.Left + 204, box.Top + Top, Align.Left, wide, pen.Theme.Quiet.OnLight);

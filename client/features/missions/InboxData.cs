@@ -5,10 +5,7 @@ namespace Quorvale;
 /// <summary>The letters that wait for the player.</summary>
 public sealed class InboxData
 {
-    /// <summary>Information, rewards, gifts and surveys.</summary>
-    private const int MessageTypes = 4;
-
-    public enum Category { Info, Reward, Gift, Survey }
+    private const int MessageTypes = InboxMessageCategory.Survey + 1;
 
     /// <summary>Letters that are gone, in the order in which they went.</summary>
     private readonly List<string> gone = [];

@@ -1,3 +1,4 @@
+using Api;
 using Quorvale.Engine;
 
 namespace Quorvale;
@@ -71,7 +72,7 @@ public sealed class UIInbox : AWindowController
         foreach (var card in Cards.Where(card => all.All(letter => letter.MsgId != card._messageData.MsgId)).ToArray()) card.Destroy();
         foreach (var letter in all)
             if (Cards.All(card => card._messageData.MsgId != letter.MsgId)) new BaseInboxMessage(letters, letter, card => _ = OnClickAction(card)).Tick();
-        claimAll.SetActive(Cards.Count(static card => card.HasGift && card.Kind != InboxData.Category.Survey) > 1);
+        claimAll.SetActive(Cards.Count(static card => card.HasGift && card.Kind != InboxMessageCategory.Survey) > 1);
         word.Say(all.Length <= FewLetters ? "Gifts come here!" : "");
         if (all.Length > 0 || isEmptied) return;
         isEmptied = true;
@@ -87,7 +88,7 @@ public sealed class UIInbox : AWindowController
 
     private async Task OnClickAction(BaseInboxMessage card)
     {
-        if (card.Kind == InboxData.Category.Survey && UserSession.Instance.Surveys.GetSurveyClaimStatus().Count == 0)
+        if (card.Kind == InboxMessageCategory.Survey && UserSession.Instance.Surveys.GetSurveyClaimStatus().Count == 0)
         {
             await OpenSurvey(card);
             return;
@@ -147,7 +148,7 @@ public sealed class UIInbox : AWindowController
     {
         var gains = new List<Gain>();
         using (Showcase.Gather())
-            foreach (var card in Cards.Where(static card => card.HasGift && card.Kind != InboxData.Category.Survey).ToArray())
+            foreach (var card in Cards.Where(static card => card.HasGift && card.Kind != InboxMessageCategory.Survey).ToArray())
                 if (await ClaimAction(card) is { } won) gains.AddRange(won);
         if (!IsDestroyed && gains.Count > 0) Showcase.Open(Gain.Sum(gains), from: claimAll);
     }
@@ -158,13 +159,13 @@ public sealed class UIInbox : AWindowController
         isClaiming = true;
         card.MayAnswer = false;
         var gains = await UserSession.Instance.Claims.ClaimLetter(card._messageData.MsgId, Trouble.Tell,
-            card.Kind == InboxData.Category.Survey ? RewardPlace.Survey : RewardPlace.Letter);
+            card.Kind == InboxMessageCategory.Survey ? RewardPlace.Survey : RewardPlace.Letter);
         isClaiming = false;
         if (card.IsDestroyed) return gains;
         card.MayAnswer = true;
         if (gains == null) return null;
         // His record says now that he has been rewarded for his opinion.
-        if (card.Kind == InboxData.Category.Survey) _ = UserSession.Instance.Refresh();
+        if (card.Kind == InboxMessageCategory.Survey) _ = UserSession.Instance.Refresh();
         MessageExpired(card);
         return gains;
     }

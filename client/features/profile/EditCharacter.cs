@@ -6,8 +6,6 @@ namespace Quorvale;
 /// <summary>The best five, as others see them. In his own profile a player can give the place of whoever is touched to another legend.</summary>
 public sealed class EditCharacter : Widget
 {
-    private const int TopFive = 1;
-
     private readonly ProfileCharacterManager manager;
     private readonly Label hint;
     private readonly ScrollView swapTopCharacters;
@@ -80,7 +78,7 @@ public sealed class EditCharacter : Widget
         var (place, five) = (currentSelectedCharacter, Me.Top5Character);
         five[place] = new TopCharacter { Id = legend.id, Level = legend.level };
         var reply = await NetworkService.ApiService.SetPlayerDetailGeneric(new User { Inventory = new Inventory { TopCharacters = { five } } },
-            TopFive, Trouble.Or("Please try again"));
+            ProfileUpdateFilter.TopCharacters, Trouble.Or("Please try again"));
         isSaving = false;
         if (reply == null) return;
         Me.Top5Character = five;

@@ -7,8 +7,6 @@ namespace Quorvale;
 [OpensAs(nameof(UIController.UIPanelName.ProfilePicEdit))]
 public sealed class ProfilePicEditPopup : APanelController
 {
-    private const int BadgeOnly = 3;
-
     private MownGround own = null!;
     private SquadBadge preview = null!;
     private CurveText crest = null!;
@@ -114,7 +112,7 @@ public sealed class ProfilePicEditPopup : APanelController
             return;
         }
         var reply = await NetworkService.ApiService.SetPlayerDetailGeneric(new User { VirtualGoods =
-            new VirtualGoods { TeamBadges = { new TeamBadge { Id = badge.Id, IsSelected = true } } } }, BadgeOnly, Trouble.Tell);
+            new VirtualGoods { TeamBadges = { new TeamBadge { Id = badge.Id, IsSelected = true } } } }, ProfileUpdateFilter.TeamBadges, Trouble.Tell);
         if (reply == null) return;
         Me.userBadgeId = badge.Id;
         Me.Save();

@@ -5,8 +5,6 @@ namespace Quorvale;
 /// <summary>The first legend of the trophy road, whom one wins with the first trophies.</summary>
 public static class FirstLegend
 {
-    private const int TrophyRoad = 2;
-
     private static UserSession Me => UserSession.Instance;
     private static TrophiesMilestonesData? Station => DataContainer.Instance.trophyHolder.MilestoneList.FirstOrDefault();
 
@@ -25,7 +23,7 @@ public static class FirstLegend
 
     public static async Task<IReadOnlyList<Gain>?> Claim()
     {
-        if (Station == null || await Me.Claims.ClaimProgressRewards(TrophyRoad, AppConfig.DezAdUnlockTrophy) is not { } gains) return null;
+        if (Station == null || await Me.Claims.ClaimProgressRewards(ProgressTrack.TrophyRoad, AppConfig.DezAdUnlockTrophy) is not { } gains) return null;
         foreach (var gain in gains)
             if (DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(gain.Id) is { } legend) legend.isFirst = false;
         return gains;

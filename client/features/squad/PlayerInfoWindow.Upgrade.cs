@@ -5,7 +5,7 @@ namespace Quorvale;
 // A level more: the moment for which one has collected.
 public sealed partial class PlayerInfoWindow
 {
-    private const int MostCaps = 8, UpgradeStep = 2;
+    private const int MostCaps = 8;
     private const float FlightTime = 0.6f, TurnTime = 0.3f;
     private const float StageAside = -560, StageInLight = -430, PadAway = 1300;
 
@@ -64,7 +64,7 @@ public sealed partial class PlayerInfoWindow
         if (asked is not { } before || Legend.level <= before.Level) return;
         asked = null;
         AnalyticsDetail.Upgraded(Legend, before.Price.Coins, before.Cards);
-        if (Me.myUser.Ftue.Upgrade == 1) _ = Me.Lessons.UpdateSquadFtueAsync(UpgradeStep, 2);
+        if (Me.myUser.Ftue.Upgrade == 1) _ = Me.Lessons.UpdateSquadFtueAsync(LessonProgress.Upgrade, 2);
         if (Object.IsActive) Celebrate(before);
     }
 

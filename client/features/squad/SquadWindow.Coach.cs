@@ -5,8 +5,6 @@ namespace Quorvale;
 // The place beside the bowlers: whoever is looked at stands there; else the coach, who speaks up once for each new thing to try; else the fielders.
 public sealed partial class SquadWindow
 {
-    private const int AcademyStep = 0, SwipeStep = 1, UpgradeStep = 2;
-
     private SquadCoach squadCoach = null!;
     private LegendNote note = null!;
 
@@ -37,12 +35,12 @@ public sealed partial class SquadWindow
         var told = Me.myUser.Ftue;
         // The first bowler is the player's own find.
         if (told.Upgrade == 0 && board.CardWhere(ePlacement.Squad, each => each.IsUpgradable && each != board.Places[SquadManager.FirstBowler]) is { } ready)
-            Tell($"{ready.Legend.mCharacterName} IS READY FOR AN <color=#7BE04A>UPGRADE</color>\nTAP TO SELECT THE CARD", ready, UpgradeStep);
+            Tell($"{ready.Legend.mCharacterName} IS READY FOR AN <color=#7BE04A>UPGRADE</color>\nTAP TO SELECT THE CARD", ready, LessonProgress.Upgrade);
         // Somebody who is led on to his first match has no eye for it yet.
         else if (told is { Upgrade: 2, Academy: 0 } && !LobbyGuide.IsNeeded)
         {
             const string words = "IMPROVE YOUR SQUAD'S FIELDING BY <color=#7BE04A>UPGRADING</color> LEGENDS!";
-            Tell(words, null, AcademyStep);
+            Tell(words, null, LessonProgress.Academy);
             if (!academy.HasRoom) Ask(words, "SHOW ME", () =>
             {
                 HideCoach();
@@ -52,7 +50,7 @@ public sealed partial class SquadWindow
         else if (told.Swipe == 0 && board.CardWhere(ePlacement.Pavillion, static each => !each.locked) is { } fresh)
         {
             Tell($"{fresh.Legend.mCharacterName} IS UNLOCKED!\nSWAP {(fresh.Legend.rigType == CharacterRigType.FemaleBody ? "HER" : "HIM")} TO YOUR SQUAD",
-                fresh, SwipeStep);
+                fresh, LessonProgress.Swipe);
             board.ShowTheWay(fresh);
         }
     }

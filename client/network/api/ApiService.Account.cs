@@ -52,13 +52,13 @@ public sealed partial class ApiService
         Ask(Routes.GetPlayerDetails, How.Plain, onError ?? ShowToast, forceUpdate ? userId : userId ?? UserSession.Instance.UserId, isOpponent);
 
     /// <param name="user">Holds only what shall change.</param>
-    /// <param name="filter">1 for the showcased legends, 3 for the badge.</param>
+    /// <param name="filter">A <see cref="ProfileUpdateFilter"/>.</param>
     public Task<SetPlayerDetailsReply?> SetPlayerDetailGeneric(User user, int filter, OnError? onFailure) =>
         Send(Routes.SetPlayerDetails, new() { User = user.Clone(), Filter = filter }, How.Covered, onFailure);
 
     /// <param name="worn">What has changed.</param>
-    public async Task<bool> KeepWorn(IDictionary<string, string> worn, int filter, OnError? onFailure) =>
-        await Send(Routes.SetPlayerDetails, new() { User = new User { Worn = { worn } }, Filter = filter }, How.Plain, onFailure) is { Success: true };
+    public async Task<bool> KeepWorn(IDictionary<string, string> worn, OnError? onFailure) =>
+        await Send(Routes.SetPlayerDetails, new() { User = new User { Worn = { worn } }, Filter = ProfileUpdateFilter.Worn }, How.Plain, onFailure) is { Success: true };
 
     /// <param name="limit">How many free names to propose when this one is taken.</param>
     public Task<UpdateUserNameReply?> SetUserName(string userName, int limit = 3, OnError? onError = null) =>

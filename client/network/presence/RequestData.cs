@@ -13,6 +13,9 @@ public static class RequestData
 
     public enum ActionEventsSubType { NO_RESPONSE, DECLINE, ACCEPT, OPPONENT_LEFT, SHOW_MATCHMAKING, JOIN_ROOM, OPPONENT_DOWNLOAD }
 
+    /// <summary>What becomes of a challenge.</summary>
+    public const int Accepted = 1, Declined = 2, Unanswered = 3;
+
     private static UserSession Me => UserSession.Instance;
 
     public static void AuthenticateUser()
@@ -40,11 +43,10 @@ public static class RequestData
         TCPConnection.Instance.TrySendNextPacket(request);
     }
 
-    /// <param name="challengeState">1 accepts, 2 declines, 3 tells that nobody answered.</param>
     public static void AcceptDeclineChallengeRequest(string opponentUserId, int challengeState) => Send(opponentUserId,
         ActionEventsType.CHALLENGE, challengeState switch
     {
-        1 => ActionEventsSubType.ACCEPT, 2 => ActionEventsSubType.DECLINE, 3 => ActionEventsSubType.NO_RESPONSE, _ => null,
+        Accepted => ActionEventsSubType.ACCEPT, Declined => ActionEventsSubType.DECLINE, Unanswered => ActionEventsSubType.NO_RESPONSE, _ => null,
     });
 
     public static void UpdateChallengeState(int stadiumType, int level, int currentStadiumIndex, string opponentUserId) =>

@@ -23,7 +23,7 @@ internal sealed class ClubNews : INativeClass
 
     /// <summary>A letter that came to everybody after this player had begun. What greets a newcomer is no news.</summary>
     private static InboxMessageData? Latest => DataContainer.Instance.inboxData.inboxMessages.Inbox
-        .Where(static letter => letter.MessageType == (int)InboxData.Category.Info && letter.Reward.Count == 0
+        .Where(static letter => letter.MessageType == InboxMessageCategory.Info && letter.Reward.Count == 0
             && letter.EffectiveStartTime > UserSession.Instance.Since).MaxBy(static letter => letter.EffectiveStartTime);
 
     private static void Show(InboxMessageData letter)

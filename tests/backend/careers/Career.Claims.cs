@@ -177,7 +177,7 @@ internal sealed partial class Career
             foreach (var letter in Ask(Routes.ListInboxMessages, 100, "0", type, 0).Inbox)
             {
                 if (letter.Reward.Count == 0 || !all && !Remembers) continue;
-                if (type == Surveys.Letter) AnswerQuestions();
+                if (type == InboxMessageCategory.Survey) AnswerQuestions();
                 if (!Take(letter.MsgId, () => Ask(Routes.ClaimInboxRewards, new ClaimInboxRewardsRequest { Ids = { letter.MsgId } }))) continue;
                 // One letter brings all that a day has left behind.
                 if (letter.MsgId.StartsWith("missions_", StringComparison.Ordinal)) book.PaidByMail(this, $"mission {letter.MsgId["missions_".Length..]} ");
