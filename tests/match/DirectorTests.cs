@@ -57,6 +57,37 @@ public sealed class DirectorTests
         Assert.InRange(onGrass.Order().ElementAt(onGrass.Count / 2), 4, 10.5f);
     }
 
+    /// <summary>Who bowls runs along behind his bowler, also from far away: the picture only goes on ahead when he will be there in time.</summary>
+    [Fact]
+    public void A_bowler_stays_in_the_picture_of_whoever_bowls_with_him()
+    {
+        using var game = HeadlessHost.Start(3);
+        BackendTables.Tell();
+        DataContainer.Instance.toursData.currentTourIndex = PlayedMatch.UsualTour;
+        CharacterId[] mine = [CharacterId.Revav, CharacterId.Dorez, CharacterId.DezAD, CharacterId.Zezo, CharacterId.Comet, CharacterId.Trishot, CharacterId.Barricade];
+        var play = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0, mine), PlayedMatch.Squad(1), PlayerState.eBowlingTeam, Seed: 3));
+        var (match, hand, aimsSince, balls, runs, farthest) = (play.Match, play.Object.Add<ScriptedPlayer>(), 0.0, 0, 0, 0f);
+        (hand.Match, hand.Skill, hand.Seed) = (match, Skill.Of("fair"), 3);
+        match.GamePlayStateChanged += (_, state) => balls += state == GamePlayState.eBowlerThrowBall ? 1 : 0;
+        while (balls < 3)
+        {
+            Assert.True(Time.Now < 200);
+            game.Advance();
+            var state = match.mCurrentGamePlayState;
+            if (state != GamePlayState.eBowlingControlSelection) aimsSince = Time.Now;
+            // He takes his time, and his bowler steps aside meanwhile.
+            hand.IsEnabled = state > GamePlayState.eBowlingControlSelection || Time.Now - aimsSince > 1.5;
+            if (state is not (GamePlayState.eBowlerRunnerUp or GamePlayState.eBowlerAboutToThrowBall)) continue;
+            var (camera, bowler) = (Camera.Main!, match.CurrentBowler.RootPosition);
+            var chest = camera.Object.ToLocal(bowler + Vector3.UnitY * 1.1f);
+            Assert.InRange(chest.Y / (chest.Z * camera.Rise), -0.85f, 0.5f);
+            farthest = MathF.Max(farthest, camera.Position.Z - bowler.Z);
+            runs++;
+        }
+        Assert.True(runs > 300);
+        Assert.InRange(farthest, 4, 11.5f);
+    }
+
     private static float NearestRunner(PhysicsSceneManager match, Camera camera)
     {
         var batters = new[] { match.mBatsmanManager.mStrikerBatsman,

@@ -182,14 +182,14 @@ public sealed class RunUp(PhysicsSceneManager match) : MatchPart(match)
         : MathF.Max(CurrentBowler.ContactOf(AnimIdForBowlerAndFielder.Bowling_RunnerUp)
             - SecondsSeen / CurrentBowler.LengthOf(AnimIdForBowlerAndFielder.Bowling_RunnerUp), 0);
 
-    /// <summary>So long one runs behind him before the picture goes on ahead, however late it has found him.</summary>
-    private const float SecondsBehindHim = 0.7f;
+    /// <summary>So long before he lets go the picture leaves him and goes on ahead: any earlier, and it would overtake him.</summary>
+    private const float SecondsAhead = 1.9f;
 
     private void StartBowlingRunnerUpAnim(Vector3 aNormlizedTime)
     {
         var unseen = PartUnseen;
         CurrentBowler.PlayDirectAnimationWithMultipleCallback(AnimIdForBowlerAndFielder.Bowling_RunnerUp, false,
-            (MathF.Max(aNormlizedTime.X, unseen + SecondsBehindHim / CurrentBowler.LengthOf(AnimIdForBowlerAndFielder.Bowling_RunnerUp)),
+            (MathF.Max(aNormlizedTime.X, aNormlizedTime.Z - SecondsAhead / CurrentBowler.LengthOf(AnimIdForBowlerAndFielder.Bowling_RunnerUp)),
                 MatchCameras.OnStartCamFollowBowler),
             (aNormlizedTime.Y, () => Match.SetCurrentGamePlayState(GamePlayState.eBowlerAboutToThrowBall)),
             (aNormlizedTime.Z, OnBowlerAnimReachToThrow),

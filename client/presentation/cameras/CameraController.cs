@@ -157,6 +157,8 @@ public class CameraController : Component
 
     private void FollowPreset(CameraPreset preset)
     {
+        // Whoever runs has run on since the cut.
+        if (moved == 0 && seconds <= 0) seen = Place(preset.To);
         var goal = PoseOf(preset, preset.Softness);
         if (moved < 1) moved = seconds <= 0 ? 1 : MathF.Min(1, moved + Time.RealDelta / seconds);
         now = moved >= 1 ? goal : Pose.Between(from, goal, moved * moved * (3 - 2 * moved));

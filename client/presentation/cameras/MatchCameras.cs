@@ -20,7 +20,7 @@ public sealed class MatchCameras : MatchPart
     {
         switch (mCurrentGamePlayState)
         {
-            case >= GamePlayState.eBowlerRunnerUp and <= GamePlayState.eBowlerThrowBall when !IsBatting && !Ball.mIsBolded:
+            case GamePlayState.eBowlerAboutToThrowBall or GamePlayState.eBowlerThrowBall when !IsBatting && !Ball.mIsBolded:
                 mCameraController.UpdateBatsmanCam(Match.BallSeenAt);
                 if (mCurrentGamePlayState == GamePlayState.eBowlerThrowBall) Sight.FlyPastBowler(mCameraController.GetCamera.Position);
                 break;

@@ -158,8 +158,8 @@ public sealed class Sling : BowlingPart
     /// <summary>A ball that was hardly pulled stays on its band.</summary>
     private void LetGo()
     {
-        if (Match.IsHeld) PullTo(0, Lean);
         if (!IsHeld || Controls.IsLocked) return;
+        if (Match.IsHeld) PullTo(0, Lean);
         if (Pull < Table.LeastPull)
         {
             // He may still change his mind, his field and the side of the wicket.
