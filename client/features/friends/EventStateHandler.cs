@@ -133,16 +133,19 @@ public sealed partial class EventStateHandler : GameSystem
                 AnalyticsDetail.GiftReceived(1);
                 _ = Friends.GetGiftData();
                 break;
-            case ActionEventsType.FRIEND_DECLINE or ActionEventsType.FRIEND_ADDED: _ = Meet(); break;
+            case ActionEventsType.FRIEND_DECLINE or ActionEventsType.FRIEND_ADDED: _ = Meet(from); break;
             default: HandleChallenge(from, what, packet.O); break;
         }
     }
 
     /// <summary>Somebody has become a friend, or is none any more, or has taken back that he wanted to be one.</summary>
-    private static async Task Meet()
+    private static async Task Meet(string who)
     {
+        var wasFriend = Friends.GetFriendData(who) != null;
         await Friends.LookAround();
         SetOnline();
+        // Whoever has asked waits for this.
+        if (!wasFriend && Friends.GetFriendData(who) is { } friend && IsAtHome) Toast(ToastIcon.Online, Friendship.News(friend));
     }
 
     private static void Toast(ToastIcon icon, string text) =>

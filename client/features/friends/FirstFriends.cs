@@ -21,13 +21,15 @@ public sealed class FirstFriends : Widget
     }
 
     /// <param name="top">Where the keys above it end.</param>
-    public void Show(string words, int strangers, float top)
+    /// <param name="strangers">So many play here whom he could ask.</param>
+    /// <param name="waiting">So many have asked him.</param>
+    public void Show(string words, int strangers, int waiting, float top)
     {
         (Place, title.Text) = (Place.Fill(28, top, 28, 0), words);
         var (news, deed, _) = HouseWay.Now;
         var code = HouseWay.Code;
         house.SetActive(deed != "" || code != "");
-        players.SetActive(strangers > 0);
+        players.SetActive(strangers + waiting > 0);
         house.Say(news, deed switch
         {
             "JOIN" => "You'll see their code on their screen.",
@@ -35,11 +37,12 @@ public sealed class FirstFriends : Widget
             "HOST" => "Same network, two screens: they join you with a code.",
             _ => "They press JOIN under FRIENDS and type this code once.",
         }, deed, code);
-        players.Say(strangers == 1 ? "1 PLAYER IS HERE" : $"{strangers} PLAYERS ARE HERE",
+        if (waiting > 0) players.Say(waiting == 1 ? "SOMEBODY WANTS TO JOIN YOU" : $"{waiting} WANT TO JOIN YOU", "Say yes, and you can challenge each other.", "LOOK");
+        else players.Say(strangers == 1 ? "1 PLAYER IS HERE" : $"{strangers} PLAYERS ARE HERE",
             "Look who plays already, and ask them to be your friend.", "MEET THEM");
         link.Say("BRING A FRIEND, SPIN THE WHEEL", "Send a link. When they join, you both get a spin.", "SEND A LINK");
         // Whoever is nearest is the next one to play with.
-        var next = deed == "JOIN" ? house : strangers > 0 ? players : link;
+        var next = deed == "JOIN" ? house : players.ActiveSelf ? players : link;
         Way[] ways = [.. new[] { house, players, link }.Where(static each => each.ActiveSelf)];
         for (var i = 0; i < ways.Length; i++)
         {

@@ -20,6 +20,7 @@ public sealed class FriendSystemManager : Widget
     private readonly RoomForMore roomForMore;
     private readonly Button acceptReturnGift;
     private FaceGame? pastime;
+    private int? friendsSeen;
 
     public FriendSystemManager(SceneObject parent, HouseWay houseWay) : base(parent, "friends and gifts")
     {
@@ -66,6 +67,15 @@ public sealed class FriendSystemManager : Widget
     /// <summary>Shows what is true now.</summary>
     public void Init()
     {
+        var isFound = friendsData.friends.Count > friendsSeen;
+        friendsSeen = friendsData.friends.Count;
+        // He looked for somebody to play with, and here he is.
+        if (isFound && !FriendTab.Suggested.Any()) friendsHandler.currentCategory = FriendsHandler.OnlineOnes;
+        if (isFound && Open == requests && requests.News == 0)
+        {
+            tabs.Chosen = Array.IndexOf(handlers, friendsHandler);
+            return;
+        }
         Open.Fill(rows);
         for (var i = 0; i < handlers.Length; i++)
         {
@@ -95,7 +105,7 @@ public sealed class FriendSystemManager : Widget
         roomForMore.Place = Place.Fill(16 + Gap, ListTop + Gap + count * (RowHigh + Gap), 16 + Gap, below);
         roomForMore.Show(friendsData.friends.Select(static each => each.User), requests.News > 0 && Open != requests
             ? (requests.News == 1 ? "SOMEBODY WANTS TO JOIN YOU" : $"{requests.News} WANT TO JOIN YOU", "Say yes, and you can challenge each other.",
-                "LOOK", () => tabs.Chosen = Array.IndexOf(handlers, requests))
+                "LOOK", ShowRequests)
             : WayToFriends == FriendsHandler.SuggestedOnes ? ("MORE PLAYERS ARE HERE", "Ask them to be your friend.", "MEET THEM", FindSome)
             : ("BRING A FRIEND, SPIN THE WHEEL", "When they join, you both get a spin.", "SEND A LINK", static () => _ = Friendship.InviteFriend()));
     }
@@ -106,7 +116,7 @@ public sealed class FriendSystemManager : Widget
     private void ShowWays()
     {
         firstFriends.SetActive(IsAlone);
-        if (IsAlone) firstFriends.Show(friendsHandler.WhenEmpty.Text, FriendTab.Suggested.Count(), categories[0].ActiveSelf ? 96 : 0);
+        if (IsAlone) firstFriends.Show(friendsHandler.WhenEmpty.Text, FriendTab.Suggested.Count(), requests.News, categories[0].ActiveSelf ? 96 : 0);
     }
 
     /// <summary>Clocks run while one looks.</summary>
@@ -155,6 +165,11 @@ public sealed class FriendSystemManager : Widget
 
     private void FindSome()
     {
+        if (IsAlone && requests.News > 0)
+        {
+            ShowRequests();
+            return;
+        }
         if (WayToFriends is not { } way)
         {
             _ = Friendship.InviteFriend();
@@ -163,6 +178,8 @@ public sealed class FriendSystemManager : Widget
         tabs.Chosen = Array.IndexOf(handlers, friendsHandler);
         SelectCategory(way);
     }
+
+    private void ShowRequests() => tabs.Chosen = Array.IndexOf(handlers, requests);
 
     /// <summary>Whoever is alone here has something to do, too.</summary>
     public void PassTime() => pastime = new FaceGame(Parent!, ResetLayout);

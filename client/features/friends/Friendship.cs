@@ -120,8 +120,11 @@ public static class Friendship
     {
         RequestData.FriendAdded(user.Id);
         RequestData.SetOnline();
-        Tell(ToastIcon.Online, $"YOU AND {user.Username.ToUpperInvariant()} ARE FRIENDS");
+        Tell(ToastIcon.Online, News(user));
     }
+
+    /// <summary>Both read it.</summary>
+    public static string News(User friend) => $"YOU AND {friend.Username.ToUpperInvariant()} ARE FRIENDS";
 
     /// <summary>A link for somebody who does not play yet. Whoever begins by it brings both a spin of the wheel.</summary>
     public static async Task InviteFriend()

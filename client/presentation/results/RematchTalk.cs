@@ -8,7 +8,7 @@ public sealed class RematchTalk : Component
     /// <summary>Seconds after which a computer has made up its mind.</summary>
     private const int LongestThought = 4;
 
-    private const float SeesNo = 1.6f, LongestAnswer = 20, SecondsToReadKeys = 0.8f, SizeOfCount = 120;
+    private const float SeesNo = 1.6f, LongestAnswer = 20, SecondsToReadKeys = 0.8f, SizeOfCount = 88;
 
     /// <summary>An answer of the last second needs a while to arrive.</summary>
     private const float LongestWay = 2;
@@ -67,8 +67,8 @@ public sealed class RematchTalk : Component
         }, Role.Plain) { Style = Style.Label, Size = new(420, 0), Name = "decline rematch" };
         answer.SetActive(false);
         // Beside the great words, where nobody's face is.
-        myWord = new SpeechBubble(Object) { Place = MatchEndPanel.OnOurs(Place.Top(56, x: 556)), Lean = -130 };
-        theirWord = new SpeechBubble(Object) { Place = MatchEndPanel.OnTheirs(Place.Top(104)) };
+        myWord = new SpeechBubble(Object) { Place = MatchEndPanel.OnOurs(Place.Top(56, x: 594)), Lean = -130 };
+        theirWord = new SpeechBubble(Object) { Place = MatchEndPanel.OnTheirs(Place.Top(104, x: 44)), Lean = -44 };
     }
 
     protected override void OnEnabled()
