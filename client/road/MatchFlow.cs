@@ -267,12 +267,28 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
         play.Finished += OnMatchFinish;
         stake!.Follow(play.Match);
         if (told == null) AnalyticsDetail.MatchBegins();
+        else CountIn(play.Match);
         Event?.Begin(play.Match);
         var waiting = new SyncLoadingController(play.Match.mGamePlayUIController.Sheet);
         if (!opponent.IsPlayer) return;
         var exchange = MatchExchange.OverNetwork(play.Match);
         waiting.Follow(exchange);
         Manager.Line.HandOver(exchange);
+    }
+
+    /// <summary>Who is asked first who plays next has time to find his way back.</summary>
+    private static void CountIn(PhysicsSceneManager match)
+    {
+        const float toSeeAll = 0.4f;
+        var isSoon = Time.RealNow + 2;
+        match.GamePlayStateChanged += Wait;
+
+        void Wait(GamePlayState left, GamePlayState entered)
+        {
+            if (entered != GamePlayState.eBowlingControlSelection) return;
+            match.GamePlayStateChanged -= Wait;
+            if (Time.RealNow < isSoon) match.After(toSeeAll, static () => InterruptHandling.Instance?.CountIn());
+        }
     }
 
     private void EndPlay()

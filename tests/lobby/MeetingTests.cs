@@ -165,10 +165,11 @@ public sealed class MeetingTests : TwoPlayers
     public void A_match_goes_on_when_the_backend_is_there_again()
     {
         MeetAndBegin();
+        Newcomer[] both = [One, Two];
+        var before = both.Select(static each => In(each, static () => PhysicsSceneManager.Instance)).ToArray();
         Network.RestartBackend();
-        One.See("GET READY", 30);
-        Two.See("GET READY", 3);
-        Network.Advance(1);
+        Assert.True(Network.AdvanceUntil(() => both.Zip(before).All(static each => In(each.First, static () => PhysicsSceneManager.Instance) is { } now
+            && now != each.Second), 30));
         One.PlayMatch(Skill.Of("good"));
         Two.PlayMatch(Skill.Of("fair"));
         One.See("SCOREBOARD", 900);

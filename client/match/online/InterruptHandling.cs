@@ -175,12 +175,19 @@ public sealed class InterruptHandling : Component
         SetInterruptHandlingStatus(Status.eMatchDiscontinue);
     }
 
+    /// <summary>Both see how the ball stands that was broken off; then three, two, one.</summary>
+    public void CountIn()
+    {
+        if (!IsOver && GetCurrentStatus == Status.eNone) SetInterruptHandlingStatus(Status.eGoingToResume);
+    }
+
     private void Hear(Envelope envelope)
     {
         if (IsOver) return;
         if (IsAgainstPlayer && envelope is { Error.Code: MatchCodes.MatchIsGone } or { MatchTerminate: not null }) CallOff();
         if (envelope.ComeBack is { } news && news.UserId != Me.UserId) SetInterruptHandlingStatus(Status.eSyncForScore);
-        if (envelope.PlayOn != null) SetInterruptHandlingStatus(Status.eGoingToResume);
+        // Who stands on the field already is counted in there, when both sides have taken their places again.
+        if (envelope.PlayOn is { } told) SetInterruptHandlingStatus(told.BatsFirst == "" ? Status.eGoingToResume : Status.eNone);
         if (envelope.CheckPoint is not { } point) return;
         switch (point.MessageCase)
         {
