@@ -30,12 +30,9 @@ internal sealed class MatchBook(string tossWinner, string other, bool isOutdoor)
     private ScoreBroadcastData? told, seen;
     private int moments, quarrels;
     private string batsFirst = "";
-    private bool isBowled, isPlayed, isBatterMissing = true, wasBatterMissing = true;
+    private readonly Turn turn = new();
     private MatchSoFar soFar = new();
     private readonly HashSet<string> voided = [], spared = [];
-
-    /// <summary>Who has said whom he sends out in this innings: first whoever has won the toss.</summary>
-    private readonly HashSet<string> chosen = [];
 
     public Judge Judge { get; private set; } = new();
 
@@ -57,7 +54,7 @@ internal sealed class MatchBook(string tossWinner, string other, bool isOutdoor)
     /// <summary>So many overs each, said before the first ball.</summary>
     public void Last(int overs)
     {
-        if (Balls == 0 && !isBowled) Judge = new Judge(Math.Clamp(overs, 1, Judge.MostOvers));
+        if (Balls == 0 && !turn.IsBowled) Judge = new Judge(Math.Clamp(overs, 1, Judge.MostOvers));
     }
 
     /// <summary>Balls that were bowled, also those that had to be bowled again.</summary>
@@ -86,12 +83,11 @@ internal sealed class MatchBook(string tossWinner, string other, bool isOutdoor)
 
     public BattingSide SideOf(string player) => player == batsFirst ? BattingSide.First : BattingSide.Second;
 
-    /// <summary>On whom the match waits now.</summary>
-    public string Awaited => batsFirst == "" || !chosen.Contains(tossWinner) ? tossWinner
-        : !chosen.Contains(other) ? other
+    /// <summary>On whom the match waits now. Nobody, where a ball does not end though all was said: one of the games hangs.</summary>
+    public string? Awaited => batsFirst == "" ? tossWinner
+        : turn.IsOfBatter(isBowlerFirst: !IsBatting(tossWinner) && Judge.Batting.Balls == 0) is { } isBatter ? IsBatting(tossWinner) == isBatter ? tossWinner : other
         : ends.Count == 1 ? ends.ContainsKey(tossWinner) ? other : tossWinner
-        : (SideOf(tossWinner) == Judge.Side) == (isBowled || isBatterMissing) ? tossWinner
-        : other;
+        : null;
 
     /// <summary>What has no number counts at once. All else counts when it can reach the other game: that one waits for the numbers before it.</summary>
     public void Hear(string player, Envelope envelope)
@@ -112,21 +108,15 @@ internal sealed class MatchBook(string tossWinner, string other, bool isOutdoor)
 
     private void Take(string player, Envelope envelope)
     {
-        if (batsFirst == "" && envelope.BowlingData != null) batsFirst = player == tossWinner ? other : tossWinner;
         soFar.Hear(envelope, IsBatting(player));
-        if (envelope.BowlingData is { } delivery && !IsBatting(player)) (isBowled, umpire.IsNoBall) = (true, delivery.IsNoball);
-        if (envelope.BattingData is { } stroke && IsBatting(player)) (isPlayed, umpire.IsHit) = (true, umpire.IsHit || ((BatsmanOutput)stroke.FinalBatsmanOutput).IsHit());
+        turn.Hear(envelope, IsBatting(player));
+        if (envelope.BowlingData is { } delivery && !IsBatting(player)) umpire.IsNoBall = delivery.IsNoball;
+        if (envelope.BattingData is { } stroke && IsBatting(player)) umpire.IsHit |= ((BatsmanOutput)stroke.FinalBatsmanOutput).IsHit();
         if (envelope.RunningBwWicketData is { RunOrCancelRun: MatchCodes.SetsOff } && IsBatting(player)) umpire.Calls++;
-        if (envelope.BatsmenInfo != null && IsBatting(player)) isBatterMissing = false;
-        if (envelope.BatsmenInfo != null || envelope.BowlerInfo != null || envelope.BowlingData != null) chosen.Add(player);
         if (envelope.ScoreBroadcastData is { } score)
         {
-            if (!IsBatting(player)) seen = score;
-            else
-            {
-                told = score;
-                if (batsFirst == "") batsFirst = player;
-            }
+            if (IsBatting(player)) told = score;
+            else seen = score;
         }
         switch ((DecisionMsgType?)envelope.Decision?.DecisionType)
         {
@@ -145,7 +135,12 @@ internal sealed class MatchBook(string tossWinner, string other, bool isOutdoor)
     /// The bowler has gone while nobody had played his ball yet: it is dead, for the batter would meet it unprepared. Once a match, so that
     /// nobody takes his bad balls back.
     /// </summary>
-    public bool Voids(string player) => isBowled && !isPlayed && batsFirst != "" && !IsBatting(player) && voided.Add(player);
+    public bool Voids(string player)
+    {
+        if (!turn.IsBowled || turn.IsPlayed || batsFirst == "" || IsBatting(player) || !voided.Add(player)) return false;
+        turn.Void();
+        return true;
+    }
 
     /// <summary>
     /// Somebody has begun his game anew: the ball that was on its way has never been, and what was chosen after the last one is chosen again.
@@ -156,8 +151,8 @@ internal sealed class MatchBook(string tossWinner, string other, bool isOutdoor)
         numbered.Clear();
         // Nobody knows the luck of the next ball.
         BallsBegun++;
-        (told, seen, isBowled, isPlayed, isBatterMissing) = (null, null, false, false, wasBatterMissing);
-        if (Judge.Batting is { Balls: 0, currentNoBallCounterToLoose: 0 }) chosen.Clear();
+        (told, seen) = (null, null);
+        turn.BreakOff();
         umpire.BeginBall(isBowledAgain: true);
         soFar.BowlAgain();
     }
@@ -165,7 +160,7 @@ internal sealed class MatchBook(string tossWinner, string other, bool isOutdoor)
     /// <summary>
     /// He may begin his game anew in the middle of a stroke that is played already. Once a match, so that nobody takes his wickets back.
     /// </summary>
-    public bool Spares(string player) => !isPlayed || spared.Add(player);
+    public bool Spares(string player) => !turn.IsPlayed || spared.Add(player);
 
     public bool IsBatting(string player) => batsFirst == "" || SideOf(player) == Judge.Side;
 
@@ -174,7 +169,8 @@ internal sealed class MatchBook(string tossWinner, string other, bool isOutdoor)
         var ball = ends.Values.All(static counts => counts) && told != null && IsTrue(told) ? told : null;
         ends.Clear();
         BallsBegun++;
-        (told, seen, isBowled, isPlayed, HasCounted) = (null, null, false, false, ball != null);
+        (told, seen, HasCounted) = (null, null, ball != null);
+        turn.BeginBall();
         numbered.Clear();
         var result = ball == null ? BallResult.eNone : (BallResult)(int)ball.CurrentBallResult;
         umpire.BeginBall(isBowledAgain: ball == null || result.IsExtra());
@@ -193,11 +189,10 @@ internal sealed class MatchBook(string tossWinner, string other, bool isOutdoor)
         var result = (BallResult)(int)ball.CurrentBallResult;
         Balls++;
         Judge.Count(new JudgedBall(result, ball.Runs, ball.Striker, ball.IsRunoutAtNoBallStatus));
-        isBatterMissing = wasBatterMissing = result.IsOut();
-        if (Judge is not { Side: BattingSide.First, IsInningsOver: true }) return false;
-        Judge.BeginSecondInnings();
-        chosen.Clear();
-        return isBatterMissing = wasBatterMissing = true;
+        var (isOff, isNewInnings) = (result.IsExtra() || ball.IsRunoutAtNoBallStatus, Judge is { Side: BattingSide.First, IsInningsOver: true });
+        if (isNewInnings) Judge.BeginSecondInnings();
+        turn.Expect(batter: isNewInnings || result.IsOut(), bowler: isNewInnings || !isOff && Judge.Batting.Balls % Judge.BallsOfOver == 0);
+        return isNewInnings;
     }
 
     private bool IsTrue(ScoreBroadcastData score)

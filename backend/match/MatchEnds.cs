@@ -37,7 +37,11 @@ internal sealed class MatchEnds(Server server, OnlineMatches matches, Devices<Re
             else End(match, stayed.LeftAt(now) > gone.LeftAt(now) + 1 ? stayed.Player : "", WonBy.LostLine);
         }
         else if (!match.Counts && match.IsGivenUp(now)) Dissolve(match);
-        else if (match.Counts && match.Idler(now) is { } idler) End(match, match.Other(idler.Player)!.Player, WonBy.Surrender);
+        else if (match.Counts && match.StandsStill(now))
+        {
+            if (match.Idler is { } idler) End(match, match.Other(idler.Player)!.Player, WonBy.Surrender);
+            else Dissolve(match);
+        }
     }
 
     public void Report(RealtimeLine line, OnlineMatch? match, MatchEnd report)

@@ -5,8 +5,8 @@ namespace Quorvale.Backend;
 /// <summary>Two players, the ground they play on, and what they tell each other.</summary>
 internal sealed class OnlineMatch
 {
-    /// <summary>Seconds without a step forward. The clocks of both games are over long before.</summary>
-    private const double LongestWait = 60, LongestWaitForFirstBall = 150;
+    /// <summary>Seconds without a step forward. The clocks of both games are over long before. The way to the toss leads over a ground that has to be loaded.</summary>
+    private const double LongestWait = 60, LongestWaitForToss = 110;
 
     private const int MostDecisions = 13;
 
@@ -36,20 +36,23 @@ internal sealed class OnlineMatch
     /// <summary>Both know each other's team. Whoever leaves before has given up a search, not a match.</summary>
     public bool Counts => Seats.Count == 2 && Seats.All(static seat => seat.HasMet);
 
-    /// <summary>There will be no match: somebody has gone, or never came. In a room friends wait longer for each other.</summary>
+    /// <summary>There will be no match: somebody has gone, never came, or doesn't say with whom he plays. In a room friends wait longer for each other.</summary>
     public bool IsGivenUp(double now) => Seats.Any(seat => seat.LeftAt(now) < Seat.Patience - (IsFriendly ? 10 : 2))
-        || !HasBegun && now - FoundAt > (IsFriendly ? 600 : 20);
+        || (HasBegun ? now - wentOnAt > 20 : now - FoundAt > (IsFriendly ? 600 : 20));
 
     public bool IsOver { get; set; }
     public string Winner { get; set; } = "";
     public Dictionary<string, NotifyMatchEnd> Results { get; } = [];
 
-    /// <summary>Somebody sits there, has a line, and does nothing. Absences have their own time.</summary>
-    public Seat? Idler(double now)
+    /// <summary>Both sit there, have a line, and nothing goes on. Absences have their own time.</summary>
+    public bool StandsStill(double now)
     {
         if (Seats.Any(static seat => seat.IsAway || seat.IsComing)) wentOnAt = now;
-        return Book is { Winner: null } book && now - wentOnAt > (book.Balls == 0 ? LongestWaitForFirstBall : LongestWait) ? SeatOf(book.Awaited) : null;
+        return Book is { Winner: null } book && now - wentOnAt > (book.BatsFirst == "" ? LongestWaitForToss : LongestWait);
     }
+
+    /// <summary>For whom the other one waits.</summary>
+    public Seat? Idler => Book?.Awaited is { } player ? SeatOf(player) : null;
 
     /// <summary>When the score was decided, or the first player reported the end.</summary>
     public double DecidedAt { get; set; } = double.NaN;

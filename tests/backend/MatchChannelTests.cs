@@ -151,26 +151,49 @@ public sealed class MatchChannelTests
         Assert.Equal((players[0].Id, 550), again.Last(envelope => envelope.Notification?.MatchEnd) is { } told ? (told.WinnerId, told.Coins) : default);
     }
 
-    /// <param name="idler">0 has to bowl, 1 to bat.</param>
+    /// <summary>What two games have to say to each other for one ball, in this order. True: the batting side, which has won the toss here.</summary>
+    private static readonly (bool IsBatter, Envelope Word)[] WordsOfBall =
+    [
+        (true, new Envelope { Decision = new Decision { DecisionType = 6 } }),
+        (true, new Envelope { BatsmenInfo = new BatsmenInfo() }),
+        (false, new Envelope { BowlerInfo = new Api.BowlerInfo() }),
+        (false, new Envelope { BowlingData = new BowlingData() }),
+        (false, new Envelope { Decision = new Decision { DecisionType = 9 } }),
+        (true, new Envelope { BattingData = new BattingData() }),
+        (true, new Envelope { ScoreBroadcastData = new Api.ScoreBroadcastData() }),
+        (false, new Envelope { Decision = new Decision { DecisionType = 11 } }),
+    ];
+
+    /// <summary>Whoever lets the other one wait for a word loses, however much else he says.</summary>
     [Theory]
     [InlineData(0)]
     [InlineData(1)]
-    public void WhoSitsThereAndDoesNothingLoses(int idler)
+    [InlineData(2)]
+    [InlineData(3)]
+    [InlineData(4)]
+    [InlineData(5)]
+    [InlineData(6)]
+    [InlineData(7)]
+    public void WhoKeepsAWordBackLoses(int kept)
     {
         using var backend = new TestBackend();
         var players = new[] { backend.NewPlayer(), backend.NewPlayer() };
         var (wires, _) = Meet(backend, players, new Random(1));
-        var winsToss = Array.FindIndex(players, player => player.Id == wires[0].Last(envelope => envelope.StadiumSelect)!.TossUserWon);
-        wires[winsToss].Say(new Envelope { Decision = new Decision { DecisionType = winsToss == 0 ? 5 : 6 } });
-        wires[1].Say(new Envelope { BatsmenInfo = new BatsmenInfo() });
-        Run(backend, wires, 20);
-        if (idler == 1) wires[0].Say(new Envelope { BowlingData = new BowlingData() });
-        for (var second = 0; second < 160; second++)
+        var batter = Array.FindIndex(players, player => player.Id == wires[0].Last(envelope => envelope.StadiumSelect)!.TossUserWon);
+        var idler = WordsOfBall[kept].IsBatter ? batter : 1 - batter;
+        for (var i = 0; i < WordsOfBall.Length; i++)
+        {
+            var speaker = WordsOfBall[i].IsBatter ? batter : 1 - batter;
+            if (i != kept && (i < kept || speaker == idler)) wires[speaker].Say(WordsOfBall[i].Word.Clone());
+            Run(backend, wires, 5);
+        }
+        if (kept == WordsOfBall.Length - 1) wires[batter].Say(new Envelope { Decision = new Decision { DecisionType = 11 } });
+        for (var second = 0; second < 115; second++)
         {
             wires[idler].Say(new Envelope { GenericData = new GenericData() });
             Run(backend, wires, 50);
         }
-        Assert.Equal(idler == 0 ? [450, 550] : [550, 450], players.Select(player => player.Profile.Currencies.Coins));
+        Assert.Equal((450, 550), (players[idler].Profile.Currencies.Coins, players[1 - idler].Profile.Currencies.Coins));
     }
 
     /// <summary>Neither a victory that nobody has played for nor a second report changes anything.</summary>

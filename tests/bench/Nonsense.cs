@@ -6,8 +6,8 @@ using System.Net.Sockets;
 using System.Text;
 using Api;
 using Google.Protobuf;
-using Google.Protobuf.Reflection;
 using LiteNetLib;
+using Quorvale.Tests.Network;
 
 namespace Quorvale.Bench;
 
@@ -15,12 +15,6 @@ namespace Quorvale.Bench;
 internal static class Nonsense
 {
     private const int Lines = 8;
-
-    private static readonly string[] Words =
-        ["", "0", "-1", "tour_1", "coins_1", "gems_4", "Revav", "top_scorer_61", "' OR 1=1 --", "../../players.db", "\ud83c\udfcf",
-            new('x', 5000), "null", "gift_coins", "1e999", "\0"];
-
-    private static readonly int[] Numbers = [0, 1, -1, 2, 7, 100, int.MaxValue, int.MinValue, 65536];
 
     public static async Task<bool> Send(Options options)
     {
@@ -77,9 +71,9 @@ internal static class Nonsense
     {
         var route = Routes.All[random.Next(Routes.All.Count)];
         if (route == Routes.DeleteUser || route == Routes.UserDeletionCallback) return;
-        var path = string.Join('/', route.Path.Split('/').Select(piece => piece.StartsWith('{') ? Uri.EscapeDataString(Pick(random, Words) + "x") : piece));
-        path = random.Next(20) == 0 ? "/" + Uri.EscapeDataString(Pick(random, Words))
-            : path + "?" + string.Join('&', route.Query.Select(key => $"{key}={Uri.EscapeDataString(Pick(random, Words))}"));
+        var path = string.Join('/', route.Path.Split('/').Select(piece => piece.StartsWith('{') ? Uri.EscapeDataString(Oddities.Pick(random, Oddities.Words) + "x") : piece));
+        path = random.Next(20) == 0 ? "/" + Uri.EscapeDataString(Oddities.Pick(random, Oddities.Words))
+            : path + "?" + string.Join('&', route.Query.Select(key => $"{key}={Uri.EscapeDataString(Oddities.Pick(random, Oddities.Words))}"));
         using var request = new HttpRequestMessage(new HttpMethod(route.Method), backend.Address + path);
         var login = route.Login == Api.Login.ServerKey ? "Basic " + Convert.ToBase64String(Encoding.UTF8.GetBytes(BackendProgram.Key + ":"))
             : "Bearer " + (route.Login == Api.Login.Owner ? BackendProgram.OwnerKey : guest.Token);
@@ -88,7 +82,7 @@ internal static class Nonsense
         if (random.Next(3) == 0) request.Headers.TryAddWithoutValidation(Routes.NumberHeader, $"{random.Next()}-{random.Next(20)}");
         if (route.Requests != null)
         {
-            var body = Json.Write(Fill(route.Requests.ParseFrom([]), random, 0));
+            var body = Json.Write(Oddities.Filled(route.Requests.ParseFrom([]), random));
             request.Content = new StringContent(random.Next(2) == 0 ? Mutated(body, random) : body, Encoding.UTF8, "application/json");
         }
         Interlocked.Increment(ref tally.Http);
@@ -109,13 +103,13 @@ internal static class Nonsense
         using var socket = new Socket(SocketType.Stream, ProtocolType.Tcp);
         await socket.ConnectAsync(IPAddress.Loopback, backend.PresencePort);
         var proof = new TcpRequest { Action = NetworkAction.Auth, UserAuth = new UserAuthServer { Token = guest.Token } };
-        byte[][] messages = [random.Next(4) == 0 ? Noise(random) : proof.ToByteArray(), Broken(new TcpRequest(), random), Broken(new TcpRequest(), random)];
+        byte[][] messages = [random.Next(4) == 0 ? Oddities.Noise(random) : proof.ToByteArray(), Broken(new TcpRequest(), random), Broken(new TcpRequest(), random)];
         try
         {
             foreach (var message in messages)
             {
                 var frame = new byte[4 + message.Length];
-                BinaryPrimitives.WriteInt32BigEndian(frame, random.Next(10) == 0 ? Pick(random, Numbers) : message.Length);
+                BinaryPrimitives.WriteInt32BigEndian(frame, random.Next(10) == 0 ? Oddities.Pick(random, Oddities.Numbers) : message.Length);
                 message.CopyTo(frame, 4);
                 await socket.SendAsync(frame);
                 Interlocked.Increment(ref tally.Presence);
@@ -127,7 +121,7 @@ internal static class Nonsense
     /// <summary>A datagram that is none, and two messages of a player in the match channel.</summary>
     private static void Play(BackendProgram backend, Guest guest, Random random, Tallies tally)
     {
-        using (var udp = new UdpClient()) udp.Send(Noise(random), new IPEndPoint(IPAddress.Loopback, backend.RealtimePort));
+        using (var udp = new UdpClient()) udp.Send(Oddities.Noise(random), new IPEndPoint(IPAddress.Loopback, backend.RealtimePort));
         var listener = new EventBasedNetListener();
         var manager = new NetManager(listener) { IPv6Enabled = false };
         manager.Start();
@@ -147,17 +141,10 @@ internal static class Nonsense
 
     private static byte[] Broken(IMessage message, Random random)
     {
-        var bytes = Fill(message, random, 0).ToByteArray();
+        var bytes = Oddities.Filled(message, random).ToByteArray();
         if (bytes.Length > 0 && random.Next(3) == 0)
             for (var i = random.Next(1, 4); i > 0; i--) bytes[random.Next(bytes.Length)] = (byte)random.Next(256);
         return random.Next(10) == 0 ? bytes[..random.Next(bytes.Length + 1)] : bytes;
-    }
-
-    private static byte[] Noise(Random random)
-    {
-        var bytes = new byte[random.Next(1, 1200)];
-        random.NextBytes(bytes);
-        return bytes;
     }
 
     private static string Mutated(string text, Random random)
@@ -167,60 +154,11 @@ internal static class Nonsense
         return random.Next(6) switch
         {
             0 => text[..at],
-            1 => text.Insert(at, Pick(random, Words)),
+            1 => text.Insert(at, Oddities.Pick(random, Oddities.Words)),
             2 => text.Remove(at, 1),
             3 => text.Replace("1", "99999999999999999999"),
             4 => text.Replace("\"", "'"),
             _ => new string('[', random.Next(2000)) + text,
         };
     }
-
-    public static T Filled<T>(T message, Random random) where T : IMessage => (T)Fill(message, random, 0);
-
-    /// <summary>Any fields with values that somebody may find funny.</summary>
-    private static IMessage Fill(IMessage message, Random random, int depth)
-    {
-        foreach (var field in message.Descriptor.Fields.InDeclarationOrder())
-        {
-            if (field.IsMap || random.Next(3) == 0 || field.ContainingOneof != null && random.Next(12) > 0) continue;
-            if (field.FieldType == FieldType.Message && depth > 2) continue;
-            if (!field.IsRepeated) field.Accessor.SetValue(message, Value(field, random, depth));
-            else if (field.Accessor.GetValue(message) is System.Collections.IList list)
-                for (var i = random.Next(4); i > 0; i--) list.Add(Value(field, random, depth));
-        }
-        return message;
-    }
-
-    private static object Value(FieldDescriptor field, Random random, int depth) => field.FieldType switch
-    {
-        FieldType.String => Pick(random, Words),
-        FieldType.Bool => random.Next(2) == 0,
-        FieldType.Float => Pick(random, [0f, 1, -1, 0.5f, 1e30f, float.NaN, float.PositiveInfinity]),
-        FieldType.Double => Pick(random, [0d, 1, -1, 1e300, double.NaN]),
-        FieldType.Int64 or FieldType.SInt64 or FieldType.SFixed64 => (long)Pick(random, Numbers) * Pick(random, Numbers),
-        FieldType.UInt64 or FieldType.Fixed64 => (ulong)random.NextInt64(),
-        FieldType.UInt32 or FieldType.Fixed32 => (uint)random.Next(),
-        FieldType.Enum => Enum.ToObject(field.EnumType.ClrType, random.Next(-2, 20)),
-        FieldType.Bytes => ByteString.CopyFrom(Noise(random)),
-        FieldType.Message when Unwrapped(field.MessageType, random) is { } plain => plain,
-        FieldType.Message => Fill(field.MessageType.Parser.ParseFrom([]), random, depth + 1),
-        _ => Pick(random, Numbers),
-    };
-
-    /// <summary>Numbers and texts that may be missing are plain values in the generated classes.</summary>
-    private static object? Unwrapped(MessageDescriptor type, Random random) => type.FullName switch
-    {
-        "google.protobuf.Int32Value" => Pick(random, Numbers),
-        "google.protobuf.Int64Value" => (long)Pick(random, Numbers),
-        "google.protobuf.BoolValue" => random.Next(2) == 0,
-        "google.protobuf.StringValue" => Pick(random, Words),
-        "google.protobuf.FloatValue" => 1f,
-        "google.protobuf.DoubleValue" => 1d,
-        // JSON knows no others.
-        "google.protobuf.Timestamp" => new Google.Protobuf.WellKnownTypes.Timestamp { Seconds = random.Next() },
-        "google.protobuf.UInt32Value" => (uint)random.Next(),
-        _ => null,
-    };
-
-    private static T Pick<T>(Random random, T[] values) => values[random.Next(values.Length)];
 }

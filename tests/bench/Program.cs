@@ -79,7 +79,7 @@ switch (options.Command)
             careers  [--players 100] [--days 90] [--seed 1]              players live for months: is each reward paid once, do all seasons end, how rich do they get?
             rude     [--count 100] [--seed 1] [--threads 8]              matches against a game that also sends nonsense: the other one must bear it
             cheats   [--count 20] [--seed 1] [--threads 2]               matches against a game with legends stronger than its player's: what does he win?
-            mishaps  [--moments toss,runs] [--mishaps killed,idle] [--seed 1] [--threads 4]   two players meet, and something goes wrong at each moment
+            mishaps  [--moments toss,runs] [--mishaps killed,idle] [--seed 1] [--count 1] [--threads 4]   two players meet, and something goes wrong at each moment
             clicks   [--players 20] [--seed 1] [--threads 4]             restless hands click whatever they find in the menus: does anything break, is anybody stuck?
             rush     [--players 4000]                                    how many players a minute log in, play and are paid
             crowd    [--few 1000] [--many 100000]                        what a request costs among many stored players

@@ -38,7 +38,7 @@ internal static class Rude
                 network.Advance();
                 if (!rude.IsPlaying || network.Now < next) continue;
                 next = network.Now + random.NextDouble() * 2;
-                var nonsense = Nonsense.Filled(new Envelope(), random);
+                var nonsense = Oddities.Filled(new Envelope(), random);
                 // What ends a match for good is his right.
                 if (nonsense.MessageCase is Envelope.MessageOneofCase.MatchEnd or Envelope.MessageOneofCase.MatchTerminate
                     or Envelope.MessageOneofCase.MatchmakerAdd)

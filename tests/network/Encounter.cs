@@ -48,6 +48,16 @@ public sealed class Encounter : IDisposable
         ["refuses"] = static (all, one) => all.sides.ForEach(static each => each.Refuses = true),
         ["nothing"] = static (_, _) => { },
 
+        ["altered"] = static (all, one) => all.network.Altering = (all.altered = new Altered(one.Game!, all.seed)).Hear,
+
+        ["hears altered"] = static (all, one) => all.network.AlteringBack = (all.altered = new Altered(one.Game!, all.seed)).Hear,
+
+        ["other plays a newer game"] = static (all, one) => all.network.AlteringBack = (game, heard) =>
+        {
+            if (game == one.Game && heard.TeamData is { } team) team.CharacterDataList[^1].CharacterId = 999;
+            return [(heard, 0)];
+        },
+
         ["requests fail"] = static (all, _) =>
         {
             all.network.Instead = static _ => throw new HttpRequestException("There is no line.");
@@ -94,7 +104,8 @@ public sealed class Encounter : IDisposable
     /// <summary>Where a match stands, as one player sees it.</summary>
     public static readonly Dictionary<string, Func<bool>> Moments = new()
     {
-        ["found"] = static () => Flow == GameFlowState.eLobbyState,
+        ["comes"] = static () => MatchManager.Instance is { Opponent: null, Line.Other.HasCome: true },
+        ["found"] = static () => Flow == GameFlowState.eLobbyState && MatchManager.Instance.Opponent != null,
         ["loading"] = static () => Flow == GameFlowState.eStadiumLoadingState,
         ["introduction"] = static () => Flow == GameFlowState.eStadiumIntroState,
         ["toss"] = static () => Flow == GameFlowState.eTossState,
@@ -145,6 +156,11 @@ public sealed class Encounter : IDisposable
     private readonly Action<Encounter, Side> mishap;
     private readonly Meeting meeting;
     private readonly bool bothAsk;
+    private readonly int seed;
+    private Altered? altered;
+
+    /// <summary>What was altered on the way.</summary>
+    public IReadOnlyList<string> Alterations => altered?.Done ?? [];
 
     /// <summary>Misfortunes seldom come alone.</summary>
     private (double At, Action Befall) second = (double.MaxValue, static () => { });
@@ -154,6 +170,7 @@ public sealed class Encounter : IDisposable
 
     public Encounter(string moment, string mishap, int seed = 1)
     {
+        this.seed = seed;
         meeting = moment.StartsWith("room ", StringComparison.Ordinal) ? Meeting.InRoom
             : moment.StartsWith("rematch ", StringComparison.Ordinal) ? Meeting.OnceMore
             : Meeting.ByChance;
@@ -198,6 +215,7 @@ public sealed class Encounter : IDisposable
         Go(120, () => !sides.Exists(side => network.IsOffline(side.Game!)));
         Go(20, static () => false);
         Audit();
+        if (network.Altering != null && struck.Shown is { Forfeited: true, Won: true }) Faults.Add("the other one has lost because he waited for what was altered");
         Story =
             FormattableString.Invariant($"{sides.Find(static side => side.How != "")?.How ?? "no result"}; the other one was home after {after:0} s, waited {other.Longest:0} s at {other.LongestAt}, and read {string.Join(", ", other.Read)}; he himself read {string.Join(", ", struck.Read)}");
         return true;
@@ -246,6 +264,7 @@ public sealed class Encounter : IDisposable
             if (side.Read.Contains("MATCH CALLED OFF") && side.Read.Exists(static news => news.StartsWith("YOU ", StringComparison.Ordinal)))
                 Faults.Add($"{side.Name} reads {string.Join(", ", side.Read)}");
         }
+        if (sides.Exists(static side => side.HasMetComputer)) return;
         if (meeting == Meeting.InRoom)
         {
             AuditRoom(one, two);
@@ -324,12 +343,15 @@ public sealed class Encounter : IDisposable
 
         public bool IsAtDoor => Game != null
             && In(static () => Flow == GameFlowState.eLobbyState && UIFrame.Instance?.GetCurrentWindow() is TourWindow or CustomRoomWindow);
-        public bool MayBeStruck => Game != null && (all.meeting == Meeting.InRoom || In(static () => MatchManager.Instance.Opponent is { IsPlayer: true }))
+        public bool MayBeStruck => Game != null && (all.meeting == Meeting.InRoom || In(static () => MatchManager.Instance is { Line.Other.HasCome: true } or { Opponent.IsPlayer: true }))
             && (all.meeting != Meeting.OnceMore || hasSeenResult);
 
         /// <summary>He has come back into his lobby, and stays there.</summary>
         public bool IsHome { get; private set; }
         private bool hasMet;
+
+        /// <summary>Whoever was to come did not.</summary>
+        public bool HasMetComputer { get; private set; }
 
         public override string ToString() => Game == null ? "closed" : standing;
 
@@ -374,6 +396,7 @@ public sealed class Encounter : IDisposable
             if (!hasBegun) Begin();
             Watch();
             hasMet |= MatchManager.Instance.Opponent is { IsPlayer: true };
+            HasMetComputer |= MatchManager.Instance.Opponent is { IsPlayer: false };
             IsHome |= hasLooked && Flow == GameFlowState.eLobbyState
                 && (UIFrame.Instance?.GetCurrentWindow() is LobbyWindow || hasMet && UIFrame.Instance?.GetCurrentWindow() is TourWindow);
             if (IsHome) return;
@@ -397,7 +420,7 @@ public sealed class Encounter : IDisposable
             (hasBegun, folder) = (true, Game!.Host.DataFolder);
             Log.Listener = (level, text) =>
             {
-                if ((level == LogLevel.Error || text.StartsWith("The other device") || text.Contains("hung in"))
+                if ((level == LogLevel.Error || text.StartsWith("The other device") && all.altered == null || text.Contains("hung in"))
                     && !text.Contains("There is no line") && !text.Contains("A task was canceled") && !text.Contains("StatusCode=404")
                     && !text.Contains("NO ROOM HAS THIS CODE"))
                     all.Faults.Add($"{Name}: {text}");
@@ -457,7 +480,7 @@ public sealed class Encounter : IDisposable
             foreach (var toast in Engine.Game.All<ToastPlate>())
                 if (toast.Caption.Contains(" YOUR LAST MATCH, ", StringComparison.Ordinal)) Note(toast.Caption);
             foreach (var news in new[] { "They left the field.", "They did not come back in time.", "You were away too long.", "MATCH CALLED OFF",
-                "YOUR OPPONENT FORFEITED", "THE CONNECTION WAS LOST", "YOU LEFT YOUR LAST MATCH AND LOST IT",
+                "YOUR OPPONENT FORFEITED", "THE CONNECTION WAS LOST", "THEIR GAME IS NEWER THAN YOURS", "YOU LEFT YOUR LAST MATCH AND LOST IT",
                 "YOU CAME BACK TOO LATE AND LOST YOUR LAST MATCH", "YOU WON YOUR LAST MATCH",
                 "YOU LOST YOUR LAST MATCH", "YOUR LAST MATCH WAS CALLED OFF" })
                 if (Game!.Sees(news)) Note(news);

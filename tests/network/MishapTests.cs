@@ -4,6 +4,7 @@ namespace Quorvale.Tests.Network;
 public sealed class MishapTests
 {
     [Theory]
+    [InlineData("comes", "other plays a newer game")]
     [InlineData("found", "closed")]
     [InlineData("found", "both long")]
     [InlineData("loading", "put away")]

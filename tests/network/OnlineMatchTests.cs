@@ -51,7 +51,11 @@ public sealed class OnlineMatchTests
             {
                 case Envelope.MessageOneofCase.MatchmakerMatched: Service.JoinMatch(envelope.MatchmakerMatched.Token, rejoin: false); break;
                 case Envelope.MessageOneofCase.JoinedRoom: UserSession.Instance.Seat.CurrentMatchId = envelope.JoinedRoom.Match.MatchId; break;
-                case Envelope.MessageOneofCase.StadiumSelect: IsSeated = true; break;
+                case Envelope.MessageOneofCase.StadiumSelect:
+                    // From now on it is a match.
+                    Service.SendMessage(new Envelope { OverLimit = new OverLimit() });
+                    IsSeated = true;
+                    break;
                 case Envelope.MessageOneofCase.BowlingData: Heard.Add(envelope.ClientSeqNum); break;
             }
         }

@@ -86,6 +86,12 @@ public sealed class SimulatedNetwork : IDisposable
     /// <summary>Answers requests in the backend's place, or fails them. Where it gives nothing, the backend answers.</summary>
     public Func<HttpCall, HttpAnswer?>? Instead { get; set; }
 
+    /// <summary>What the backend hears of a game in the place of what that one has said, and how many seconds later.</summary>
+    public Func<Game, Envelope, IEnumerable<(Envelope What, double Late)>>? Altering { get; set; }
+
+    /// <summary>The same for what a game hears.</summary>
+    public Func<Game, Envelope, IEnumerable<(Envelope What, double Late)>>? AlteringBack { get; set; }
+
     /// <summary>Seconds that an answer is on its way for longer than others: they overtake each other.</summary>
     public Func<double>? Slowness { get; set; }
 
@@ -187,6 +193,17 @@ public sealed class SimulatedNetwork : IDisposable
         if (chance.Percent(Lost)) return;
         At(Now + Delay + (chance.Percent(Late) ? chance.Float(0, 0.3f) : 0), arrive);
         if (chance.Percent(Doubled)) At(Now + Delay + chance.Float(0, 0.3f), arrive);
+    }
+
+    private void Pass(Func<Game, Envelope, IEnumerable<(Envelope What, double Late)>>? altering, Game game, byte[] message, Action<byte[]> hear)
+    {
+        if (altering == null) hear(message);
+        else foreach (var (what, late) in altering(game, Envelope.Parser.ParseFrom(message)))
+        {
+            var said = what.ToByteArray();
+            if (late == 0) hear(said);
+            else At(Now + late, () => hear(said));
+        }
     }
 
     private void At(double due, Action action) => arrivals.Enqueue(action, (due, order++));
@@ -382,8 +399,9 @@ public sealed class SimulatedNetwork : IDisposable
             }
             var opened = new Link(network, game);
             var line = new Line(network, opened);
-            opened.Near.Received = message => news.Enqueue(() => OnData?.Invoke(Envelope.Parser.ParseFrom(message)));
-            opened.Far.Received = message => network.Backend.Realtime.Receive(line, message);
+            opened.Near.Received = message =>
+                network.Pass(network.AlteringBack, game, message, each => news.Enqueue(() => OnData?.Invoke(Envelope.Parser.ParseFrom(each))));
+            opened.Far.Received = message => network.Pass(network.Altering, game, message, each => network.Backend.Realtime.Receive(line, each));
             opened.Closed = () =>
             {
                 network.Backend.Realtime.Closed(line);

@@ -62,13 +62,8 @@ internal static class BotFinder
     private static TeamDataHolder CreateOpponentTeamDataFromServerTeamData(TeamDataBot? told, TeamDataHolder ours) =>
         TeamDataHolder.OfOpponent(IsTeam(told) ? told! : GetTeamDataBotObj(ours));
 
-    /// <summary>Legends whom this version knows, everybody once, and among them somebody who bowls and somebody who keeps wicket to him.</summary>
-    private static bool IsTeam(TeamDataBot? told)
-    {
-        CharacterId[] all = [.. told?.CharacterDataList.Select(static legend => (CharacterId)legend.CharacterId) ?? []];
-        return all.Length >= TeamDataHolder.Batters && all.Distinct().Count() == all.Length && all.All(Legends.Knows)
-            && all.Select(static legend => Legends.Get(legend).mBowlingClass != BowlingClass.eNone).Distinct().Count() == 2;
-    }
+    private static bool IsTeam(TeamDataBot? told) =>
+        told != null && TeamDataHolder.IsSide(told.CharacterDataList.Select(static legend => legend.CharacterId));
 
     /// <summary>The same as another player would be told.</summary>
     private static TeamDataBot GetTeamDataBotObj(TeamDataHolder team)

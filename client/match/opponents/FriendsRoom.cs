@@ -96,6 +96,12 @@ public sealed class FriendsRoom(MatchManager match)
         Closed?.Invoke(why ?? (match.Line.Other.HasCome ? "Opponent Left Match" : IsHost ? "Match making cancelled" : "YOUR FRIEND IS NOT THERE"));
     }
 
+    public void TurnAway(string? why = null)
+    {
+        TellItIsClosed();
+        Close(why);
+    }
+
     /// <returns>Whether it was about the room alone.</returns>
     public bool Hears(Envelope envelope)
     {
@@ -109,8 +115,7 @@ public sealed class FriendsRoom(MatchManager match)
                 return true;
             case Envelope.MessageOneofCase.CheckPoint when IsWaitingInRoom && envelope.CheckPoint.PlayerDisconnected != null:
                 // He may be back in a moment, and must not begin alone.
-                TellItIsClosed();
-                Close();
+                TurnAway();
                 return true;
             case Envelope.MessageOneofCase.OverLimit when !IsHost && Seat.CustomRoomCode != "" && envelope.OverLimit.CommonInt is { } told:
                 Overs = Math.Clamp(told.IntValue, 1, Judge.MostOvers);

@@ -34,6 +34,10 @@ public sealed class OtherPlayer(MatchManager match)
         {
             case Envelope.MessageOneofCase.JoinedRoom: _ = OnJoinedRoomMessage(envelope.JoinedRoom.Match); return true;
             case Envelope.MessageOneofCase.StadiumSelect: ground ??= envelope.StadiumSelect; break;
+            case Envelope.MessageOneofCase.TeamData when !TeamDataHolder.IsSide(envelope.TeamData.CharacterDataList.Select(static legend => legend.CharacterId)):
+                // The backend has looked whether they are his. Only a newer game has legends whom this one cannot show.
+                if (!IsForgotten && match.Opponent == null) match.Line.TurnAway("THEIR GAME IS NEWER THAN YOURS");
+                return true;
             case Envelope.MessageOneofCase.TeamData when team == null: team = TeamDataHolder.OfOpponent(envelope.TeamData); break;
             case Envelope.MessageOneofCase.Decision when envelope.Decision.DecisionType == (int)DecisionMsgType.ePlayerIsReadyForMatch:
                 isOpponentReadyForMatch = true;

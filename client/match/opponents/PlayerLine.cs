@@ -60,6 +60,19 @@ public sealed class PlayerLine(MatchManager match)
         Me.Seat.MatchTicket = "";
     }
 
+    /// <summary>There can be no match with whoever has come. He is told that it is called off.</summary>
+    public void TurnAway(string why)
+    {
+        if (match.Room.IsWaitingInRoom)
+        {
+            match.Room.TurnAway(why);
+            return;
+        }
+        match.StopSearch();
+        ForgetMatch();
+        SearchEnded?.Invoke(why);
+    }
+
     /// <summary>Each knows who the other one is, and what he takes along is used up.</summary>
     public void Meet()
     {

@@ -81,6 +81,14 @@ public sealed class TeamDataHolder
     public static TeamDataHolder Of(IEnumerable<CharacterId> legends, bool isForOpponent) =>
         new() { mIsForOpponent = isForOpponent, characterSharedDataList = [.. legends.Select(static legend => new CharacterSharedData(legend, 1))] };
 
+    /// <summary>Legends whom this version knows, everybody once, and among them somebody who bowls and somebody who keeps wicket to him.</summary>
+    public static bool IsSide(IEnumerable<int> legends)
+    {
+        CharacterId[] all = [.. legends.Select(static legend => (CharacterId)legend)];
+        return all.Length >= Batters && all.Distinct().Count() == all.Length && all.All(Legends.Knows)
+            && all.Select(static legend => Legends.Get(legend).mBowlingClass != BowlingClass.eNone).Distinct().Count() == 2;
+    }
+
     public static TeamDataHolder OfOpponent(TeamDataBot told) => new TeamDataHolder
     {
         mIsForOpponent = true,
