@@ -36,6 +36,9 @@ public sealed class LeagueTable : Widget
         rows.Moved += _ => Follow();
     }
 
+    /// <summary>On his way to where he stands now the player has come to this place.</summary>
+    public event Action<int>? Passed;
+
     public int mUserRank { get; private set; }
     public int Count => entries.Count;
 
@@ -105,6 +108,7 @@ public sealed class LeagueTable : Widget
         at = start + (end - start) * share;
         var rank = mUserRank + (int)MathF.Round(own.Change * (1 - share));
         if (rank != own.Rank) own.SetData(mine! with { rank = rank }, scorePin);
+        Passed?.Invoke(rank);
         foreach (var (row, index) in rows.Visible)
         {
             row.Opacity = index == end ? 0 : 1;

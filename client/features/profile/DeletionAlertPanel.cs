@@ -13,7 +13,7 @@ public sealed class DeletionAlertPanel : APanelController
     {
         BePopup(PanelPriority.Blocker);
         new Veil(Root);
-        var popup = new PopupFrame(Root, "GOODBYE?", 1000, 640);
+        var popup = new PopupFrame(Root, "GOODBYE?", 1000, 610);
         who = new CaptainCard(popup, true) { Place = Place.Top(76) };
         new Label(popup, "Your legends, kits, coins and gems, your friends and your place in the league will be deleted. This can't be undone.",
             Style.Body, Colour.Quiet)

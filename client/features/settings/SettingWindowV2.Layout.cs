@@ -22,10 +22,8 @@ public sealed partial class SettingWindowV2
     {
         BePopup();
         new Veil(Root);
-        window = new Widget(Root, "settings") { Place = Place.Centre(0, -42, 1400, 956) };
-        new Panel(window) { Place = Place.Fill() };
+        window = new PopupFrame(Root, "", 1400, 956, LeaveSettings) { Place = Place.Centre(0, -42, 1400, 956) };
         tabs = new TabStrip(window, CategorySelect, [.. Tabs.Select(static tab => tab.ToString().ToUpperInvariant())]) { Place = Place.TopLeft(48, -80) };
-        new KeyButton(window, "x", LeaveSettings, Role.Danger) { Name = "close", Place = Place.TopRight(-30, -30) };
         scroll = new ScrollView(window, name: "rows") { Place = Place.Fill(48, 48, 48, 116) };
         Items = new Column(scroll, "items") { Gap = 11, Across = Lean.Stretch };
         new Label(window, $"VERSION: {AppConfig.Version}", Style.Note, Colour.Quiet) { Place = Place.BottomLeft(52, 54) };

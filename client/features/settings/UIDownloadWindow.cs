@@ -27,12 +27,10 @@ public sealed class UIDownloadWindow : APanelController
     {
         BePopup();
         new Veil(Root);
-        var window = new Widget(Root, "downloads") { Place = Place.Centre(0, -42, 1400, 956) };
-        new Panel(window) { Place = Place.Fill() };
+        var window = new PopupFrame(Root, "", 1400, 956, CloseDownloadPanel) { Place = Place.Centre(0, -42, 1400, 956) };
         tabs = new TabStrip(window, index => CategorySelect(Manager.categoryDatas[index].downloadableCategory),
             [.. Manager.categoryDatas.Select(static each => each.downloadableCategory.ToString().ToUpperInvariant())])
         { Place = Place.TopLeft(48, -80), TabWidth = 322 };
-        new KeyButton(window, "x", CloseDownloadPanel, Role.Danger) { Name = "close", Place = Place.TopRight(-30, -30) };
         scroll = new ScrollView(window, name: "rows") { Place = Place.Fill(48, 48, 48, 140) };
         items = new Grid(scroll, name: "items") { Gap = new(Between), LastRow = Lean.Middle };
         connection = new Label(window, "", Style.Note, Colour.Quiet) { Place = Place.BottomLeft(52, 56) };

@@ -40,6 +40,8 @@ public sealed class ConfirmationPopupShop : APanelController<ConfirmPopupShopPro
         foreach (var child in goods.Children.ToArray()) child.Destroy();
         Properties!.Show(goods);
         frame.Title = Properties.Title;
+        // Few things don't lie lost on a great pad.
+        frame.Place = Place.Centre(0, 0, Math.Clamp(goods.DesiredSize.X + 220, 720, 1000), 800);
         var (gems, mine) = (Properties.Gems, UserSession.Instance.Gems);
         price.Text = $"{{gem}} {gems}";
         price.Role = gems <= mine ? Role.Gain : Role.Danger;

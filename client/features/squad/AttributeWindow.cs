@@ -66,7 +66,6 @@ public sealed class AttributeWindow : AWindowController<AttributeWindowProperty>
         BePopup();
         // Its tabs stand where others have their title.
         frame = new PopupFrame(Root, "", 1400, 740, UI_Close) { Place = Place.Centre(0, -36, 1400, 740) };
-        frame.TitlePlate.SetActive(false);
         var ground = new MownGround(frame, Role.Own) { Place = Place.TopLeft(48, 48, 700, 644) };
         preview = new AttributeIconAnimation(ground) { Place = Place.Fill(10) };
         var words = new Column(frame) { Place = Place.TopLeft(WordsFrom, 56, 540), Gap = 18, Across = Lean.Start };

@@ -10,11 +10,22 @@ public sealed class PopupFrame : Widget
         Place = Place.Centre(0, 0, width, height);
         Pad = new Panel(this) { Place = Place.Fill() };
         TitlePlate = new TitlePlate(this, title) { Place = Place.Top(-50) };
+        TitlePlate.SetActive(title.Length > 0);
         if (close is not null) CloseKey = new KeyButton(this, "x", close, Role.Danger) { Name = "close", Place = Place.TopRight(-30, -30) };
     }
 
     public Panel Pad { get; }
     public TitlePlate TitlePlate { get; }
     public KeyButton? CloseKey { get; }
-    public string Title { get => TitlePlate.Title; set => TitlePlate.Title = value; }
+
+    /// <summary>None where tabs stand on the edge.</summary>
+    public string Title
+    {
+        get => TitlePlate.Title;
+        set
+        {
+            TitlePlate.Title = value;
+            TitlePlate.SetActive(value.Length > 0);
+        }
+    }
 }

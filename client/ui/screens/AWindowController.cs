@@ -19,6 +19,13 @@ public abstract class AWindowController<TProps> : AUIScreenController<TProps>, I
     /// <summary>Close buttons call this.</summary>
     public virtual void UI_Close() => CloseRequest?.Invoke(this);
 
+    public override void Show(IScreenProperties? props = null)
+    {
+        var isNew = !Object.ActiveSelf;
+        base.Show(props);
+        if (isNew && Object.ActiveSelf && Root.Children.Any(static child => child is Room { ActiveSelf: true })) UIClips.Arrive.Play(Root);
+    }
+
     /// <summary>Lies over the window before it: for <see cref="AUIScreenController{TProps}.Build"/>.</summary>
     protected void BePopup()
     {

@@ -70,6 +70,7 @@ public sealed record UIClip(float Length, Action<Widget, float> Pose, SoundLibar
     public void Play(Widget screen)
     {
         if (Sound is { } sound) SoundManager.Instance.PlaySFXSound(sound);
+        Pose(screen, 0);
         screen.Tween(Length, t => Pose(screen, t)).InRealTime();
     }
 }
@@ -79,6 +80,14 @@ public static class UIClips
 {
     /// <summary>Popups grow from nothing, and a little too far.</summary>
     public static readonly UIClip Pop = Growing("pop", Eases.BackOut, SoundLibary.UIInteractionSounds.PopupOpen);
+
+    /// <summary>The room of a full window stands at once; what lies in it comes nearer.</summary>
+    public static readonly UIClip Arrive = new(Theme.Current.Motion["arrive"].Seconds, static (screen, t) =>
+    {
+        screen.Scale = t >= 1 ? 1 : 0.93f + 0.07f * Eases.BackOut(t);
+        foreach (var child in screen.Children)
+            if (child is Room room) room.Scale = 1 / screen.Scale;
+    });
 
     /// <summary>The same way back, quicker; it is played in reverse.</summary>
     public static readonly UIClip Leave = Growing("leave", Eases.SineOut, SoundLibary.UIInteractionSounds.PopupClose);

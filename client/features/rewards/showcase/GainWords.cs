@@ -109,7 +109,7 @@ public static class GainWords
     private const string Gold = "#FEF892";
 
     /// <summary>All that a legend can do is told in the same way: its name, then in smaller letters what it is.</summary>
-    private static string Skill(string name, string colour, string does) => $"<color={colour}>{name}</color>\n<size=76%>{does}</size>";
+    private static string Skill(string name, string colour, string does) => $"<color={colour}>{name}</color>\n<size=88%>{does}</size>";
 
     /// <summary>His shot, or his ball in the colour of its kind, and where it goes.</summary>
     private static string SignatureOf(CharacterFixedData legend)

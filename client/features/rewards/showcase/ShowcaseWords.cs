@@ -10,7 +10,7 @@ public sealed class ShowcaseWords : ShowcasePart
     private const float Height = 60, BelowTitle = 190, Widest = 720, Narrowest = 420, SecondsToCount = 0.7f;
 
     /// <summary>Below what is taller the cards that still come would lie on the last line: then the letters are smaller.</summary>
-    private const float Tallest = 300, Small = 30;
+    private const float Tallest = 300, Large = 38, Small = 34;
 
     private static readonly Vector2 PieceSize = new(148, 176);
 
@@ -23,7 +23,7 @@ public sealed class ShowcaseWords : ShowcasePart
         words = new Column(window.Root) { Place = Place.Left(130, 720, y: Height), Gap = 18, Across = Lean.Start };
         headline = new Label(words, "", Style.Title, Colour.Sun) { Outline = 6, Align = Align.Left, Size = new(680, 60) };
         name = new Label(words, "", Style.Cheer, Colour.White) { Outline = 9, Drop = 7, Align = Align.Left, Size = new(720, 150), TextSize = 130 };
-        help = new Label(words, "", Style.Heading, Colour.White) { Outline = 7, Align = Align.Left, Wrap = true };
+        help = new Label(words, "", Style.Strong, Colour.White) { Outline = 6, Align = Align.Left, Wrap = true };
         purse = new Label(words, "", Style.Title, Colour.White) { Outline = 6, Align = Align.Left, Size = new(620, 76) };
         pieces = new Row(words) { Gap = 16 };
         how = new Label(words, "", Style.Heading, Colour.Sun) { Outline = 5, Align = Align.Left, Size = new(620, 60) };
@@ -43,7 +43,7 @@ public sealed class ShowcaseWords : ShowcasePart
 
     public void Write(string above, string what, string text)
     {
-        var size = HeightOf(text, Widest, 0) > Tallest ? Small : 0;
+        var size = HeightOf(text, Widest, Large) > Tallest ? Small : Large;
         (headline.Text, name.Text, help.Text, help.TextSize, help.Size) = (above, what, text, size, new(WidthOf(text, size), 0));
         headline.SetActive(above.Length > 0);
         help.SetActive(text.Length > 0);
@@ -72,7 +72,7 @@ public sealed class ShowcaseWords : ShowcasePart
         return most;
     }
 
-    private static float HeightOf(string text, float wide, float size) => TextBlock.Lay(text, Style.Heading, size, wide, 0, wrap: true).Height;
+    private static float HeightOf(string text, float wide, float size) => TextBlock.Lay(text, Style.Strong, size, wide, 0, wrap: true).Height;
 
     public void TellHeld(string pin, int held, string most)
     {
