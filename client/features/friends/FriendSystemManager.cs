@@ -33,6 +33,7 @@ public sealed class FriendSystemManager : Widget
         empty = new EmptyTab(list);
         firstFriends = new FirstFriends(list, houseWay, FindSome);
         roomForMore = new RoomForMore(list);
+        tabs.Pages = [scroll, empty, firstFriends, roomForMore];
         categories = [.. handlers.Select(tab => KeysOf(tab, list))];
         acceptReturnGift = new Button(list, "", () => _ = Friendship.TakeAllAndReturn(acceptReturnGift!), Role.Gain)
         {

@@ -46,6 +46,7 @@ public sealed partial class CustomizationWindow
         };
         buttons = new InventoryBtnManager(pad, OnSelectInventoryBtn) { Place = Place.TopLeft(36, 26) };
         shelf = new InventoryItemManager(pad, IsInUse, OnClickItemBtn);
+        tabs.Pages = [shelf];
         shelf.Filled += stock =>
         {
             EnableNewTagForAllRelative(stock);

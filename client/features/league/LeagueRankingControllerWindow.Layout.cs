@@ -45,6 +45,7 @@ public sealed partial class LeagueRankingControllerWindow
         leagueRankingPanel = new LeagueTable(pad, leadsOn: true) { Place = Place.Fill(28, 28, 28, 28) };
         topPlayerRankingPanel = new GlobalLeaderboardController(pad) { Place = Place.Fill(28, 28, 28, 28) };
         otherTable = new LeagueTable(pad, leadsOn: true) { Place = Place.Fill(28, 28, 28, 28) };
+        tabs.Pages = [leagueRankingPanel, topPlayerRankingPanel, otherTable];
         nobody = new EmptyNote(pad, "podium", "NOBODY HERE YET");
         dataFetchFail = new EmptyNote(pad, "podium", "COULDN'T LOAD THE LEAGUE", "TRY AGAIN", () => _ = Fill());
         dataFetchFail.SetActive(false);

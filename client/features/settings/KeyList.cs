@@ -30,11 +30,10 @@ public sealed class KeyList : Widget
     {
         Place = Place.Fill();
         new Veil(this);
-        var window = new Widget(this, "keys of all kinds") { Place = Place.Centre(0, -30, 1720, 690) };
-        new Panel(window) { Place = Place.Fill() };
+        var window = new PopupFrame(this, "", 1720, 690, () => SetActive(false)) { Place = Place.Centre(0, -30, 1720, 690) };
         tabs = new TabStrip(window, Fill, "KEYBOARD", "GAMEPAD") { Place = Place.TopLeft(48, -80) };
-        new KeyButton(window, "x", () => SetActive(false), Role.Danger) { Name = "close", Place = Place.TopRight(-30, -30) };
         groups = new Row(window) { Place = Place.Fill(48), Gap = 22, Across = Lean.Stretch };
+        tabs.Pages = [groups];
         Fill(0);
         SetActive(false);
     }

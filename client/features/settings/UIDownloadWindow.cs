@@ -32,6 +32,7 @@ public sealed class UIDownloadWindow : APanelController
             [.. Manager.categoryDatas.Select(static each => each.downloadableCategory.ToString().ToUpperInvariant())])
         { Place = Place.TopLeft(48, -80), TabWidth = 322 };
         scroll = new ScrollView(window, name: "rows") { Place = Place.Fill(48, 48, 48, 140) };
+        tabs.Pages = [scroll];
         items = new Grid(scroll, name: "items") { Gap = new(Between), LastRow = Lean.Middle };
         connection = new Label(window, "", Style.Note, Colour.Quiet) { Place = Place.BottomLeft(52, 56) };
         var all = new Row(window) { Place = Place.BottomRight(48, 32), Gap = 18 };

@@ -36,7 +36,7 @@ public sealed class PlayerCompareWindow : AWindowController<PlayerComparePropert
         (left, right) = (new Side(Root, isLeft: true, CardSignal.Open, AskClass), new Side(Root, isLeft: false, CardSignal.Open, AskClass));
         table = new Panel(Root) { Place = Place.Bottom(282, TableWidth, 640) };
         new TitlePlate(table, "WHO IS BETTER?") { Place = Place.Top(-34) };
-        for (var i = 0; i < duels.Length; i++) duels[i] = new SkillDuel(table) { Place = Place.AlongTop(94, 72 + i * 97, 36, 36) };
+        for (var i = 0; i < duels.Length; i++) duels[i] = new SkillDuel(table) { Place = Place.AlongTop(94, 82 + i * 95, 36, 36) };
         (left.Ability, right.Ability) =
             (new AbilityNote(table) { Place = Place.BottomLeft(30, 30, 312, 150) }, new AbilityNote(table) { Place = Place.BottomRight(30, 30, 312, 150) });
         new KeyButton(table, "i",

@@ -7,6 +7,8 @@ namespace Quorvale;
 /// <summary>Tabs stand on the upper edge of the pad that they change: place the strip 80 above it.</summary>
 public sealed class TabStrip : Widget
 {
+    private static readonly float TurnSeconds = Theme.Current.Motion["turn"].Seconds;
+
     private readonly List<TabButton> tabs = [];
     private int chosen = -1;
 
@@ -32,6 +34,9 @@ public sealed class TabStrip : Widget
     /// <summary>Asked when a tab is touched; whoever says no opens it later himself.</summary>
     public Predicate<int>? MayOpen { get; init; }
 
+    /// <summary>What lies on the pad: of these, whatever the new tab shows comes nearer.</summary>
+    public Widget[] Pages { private get; set; } = [];
+
     /// <summary>The number of the open tab.</summary>
     public int Chosen
     {
@@ -42,7 +47,13 @@ public sealed class TabStrip : Widget
             chosen = value;
             for (var i = 0; i < tabs.Count; i++) tabs[i].IsChosen = i == value;
             ChosenChanged?.Invoke(value);
+            if (Pages.Length > 0 && IsActive) this.Tween(TurnSeconds, Approach).InRealTime();
         }
+    }
+
+    private void Approach(float share)
+    {
+        foreach (var page in Pages) (page.Scale, page.Opacity) = share >= 1 ? (1, 1) : (0.95f + 0.05f * Eases.BackOut(share), MathF.Min(1, 0.2f + 2 * share));
     }
 
     public float TabWidth { set { foreach (var tab in tabs) tab.Size = new Vector2(value, 0); } }

@@ -23,7 +23,10 @@ public abstract class AWindowController<TProps> : AUIScreenController<TProps>, I
     {
         var isNew = !Object.ActiveSelf;
         base.Show(props);
-        if (isNew && Object.ActiveSelf && Root.Children.Any(static child => child is Room { ActiveSelf: true })) UIClips.Arrive.Play(Root);
+        if (!isNew || !Object.ActiveSelf || !Root.Children.Any(static child => child is Room { ActiveSelf: true })) return;
+        // Whatever has opened it: nobody sees it stand there before it comes.
+        UIClips.Arrive.Pose(Root, 0);
+        UIClips.Arrive.Play(Root);
     }
 
     /// <summary>Lies over the window before it: for <see cref="AUIScreenController{TProps}.Build"/>.</summary>

@@ -70,7 +70,6 @@ public sealed record UIClip(float Length, Action<Widget, float> Pose, SoundLibar
     public void Play(Widget screen)
     {
         if (Sound is { } sound) SoundManager.Instance.PlaySFXSound(sound);
-        Pose(screen, 0);
         screen.Tween(Length, t => Pose(screen, t)).InRealTime();
     }
 }
