@@ -100,7 +100,7 @@ internal sealed class OnlineMatch
         foreach (var other in Seats.Where(other => other.HasJoined)) other.Send(new Envelope { AckId = NewAckId(other), JoinedRoom = joined });
         if (HasBegun || Seats.Count < 2 || Seats.Any(other => !other.HasJoined)) return;
         var toss = Seats[Toss & 1].Player;
-        Book = new MatchBook(toss, Other(toss)!.Player, !Stadium.StartsWith("Indoor", StringComparison.Ordinal));
+        Book = new MatchBook(toss, Other(toss)!.Player, !Matches.IsIndoor(Stadium));
         wentOnAt = now;
         var ground = new StadiumSelect { StadiumId = Stadium, PitchType = Pitch, TossUserWon = toss };
         foreach (var other in Seats) other.Send(new Envelope { AckId = NewAckId(other), StadiumSelect = ground });
@@ -120,7 +120,7 @@ internal sealed class OnlineMatch
 
     public void TakeUp(string tossWinner, PlayOn soFar, double now)
     {
-        Book = new MatchBook(tossWinner, Other(tossWinner)!.Player, !Stadium.StartsWith("Indoor", StringComparison.Ordinal));
+        Book = new MatchBook(tossWinner, Other(tossWinner)!.Player, !Matches.IsIndoor(Stadium));
         Book.TakeUp(soFar);
         foreach (var seat in Seats) seat.WasHere(now);
         (isBrokenOff, IsTakenUp, wentOnAt) = (true, true, now);

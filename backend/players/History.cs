@@ -63,7 +63,7 @@ internal static class History
     private static IEnumerable<PlayedCharData> Squad(User user, string stadium)
     {
         var deck = user.PrivateData.Deck;
-        var squad = stadium.StartsWith("Indoor", StringComparison.Ordinal) ? deck.Indoor[deck.IndoorPrimary] : deck.Outdoor[deck.OutdoorPrimary];
+        var squad = Matches.IsIndoor(stadium) ? deck.Indoor[deck.IndoorPrimary] : deck.Outdoor[deck.OutdoorPrimary];
         return squad.Squad.Select(id => new PlayedCharData { Id = id, Level = user.Legend(id)?.Level ?? 1 });
     }
 
@@ -91,8 +91,7 @@ internal static class History
     /// <summary>After two matches in a row on grass a hall, and after two in halls the grass. Otherwise luck may decide.</summary>
     public static int? GroundToSee(Call call)
     {
-        var last = call.Store.GetLast<MatchHistory>(call.PlayerId, "history", 2)
-            .Select(static match => match.Stadium.StartsWith("Indoor", StringComparison.Ordinal)).ToArray();
+        var last = call.Store.GetLast<MatchHistory>(call.PlayerId, "history", 2).Select(static match => Matches.IsIndoor(match.Stadium)).ToArray();
         return last is [var one, var other] && one == other ? one ? Matches.Outdoor : Matches.Indoor : null;
     }
 

@@ -9,6 +9,9 @@ internal static class Matches
     /// <summary>The two grounds of a tour.</summary>
     public const int Indoor = 0, Outdoor = 1;
 
+    /// <param name="ground">Outdoor_Jamaica, Indoor_Kolkata ...</param>
+    public static bool IsIndoor(string ground) => ground.StartsWith("Indoor", StringComparison.Ordinal);
+
     private const string Lost = "lost coins";
 
     /// <summary>How far a player is in a tour; and how many tours cost nothing before the first victory there.</summary>

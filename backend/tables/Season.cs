@@ -3,6 +3,7 @@ using Api;
 namespace Quorvale.Backend.Tables;
 
 internal sealed record LeagueTier(string Name, int Divisions, string Kit, string Picture, int Gems, int Coins, int ExtraCards);
+
 /// <param name="Climbs">How many divisions the best places of a week go up; all others that are promoted go up one.</param>
 internal sealed record LeagueRules(string Id, string Title, string Interval, long StartTime, int Size, float Promotion, float Demotion, int[] Climbs,
     int ScorePerWin, int ScorePerLoss, Dictionary<string, float> Shares, LeagueTier[] Tiers);
@@ -44,6 +45,7 @@ internal sealed record ShopTable(string Store, ShopPack[] Packs, ShopOffer[] Off
 internal sealed record Achievement(string Id, string Name, string Text, string Picture, string Counts, int[] Levels);
 
 internal sealed record NameParts(string[] First, string[] Second);
+
 /// <param name="Coach">The legend who teaches the first lessons.</param>
 internal sealed record NewPlayerRules(int Coins, int Gems, int Keys, int Tutorial, int Spins, string Coach, string[] Squad,
     Dictionary<string, int> WildCards, int Consumables, string Badge, NameParts Names);

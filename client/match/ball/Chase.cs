@@ -93,6 +93,7 @@ public sealed class Chase(Ball ball, Chase? before = null) : BallPart(ball)
 
     public bool mIsFieldingDataUpdated { get; private set; }
     public bool mIsResultSetForCatchOUt { get; set; }
+
     /// <summary>Who runs for a stray throw has not been on his way since the stroke.</summary>
     private float begun = before == null ? 0 : ball.mCurrentBallInFieldTime;
 

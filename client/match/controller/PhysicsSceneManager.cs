@@ -4,8 +4,7 @@ using Quorvale.Engine;
 namespace Quorvale;
 
 /// <summary>
-/// Runs every match, ball by ball. This file holds what the whole match shares; the others follow a ball from the bowler's choice
-/// to the score.
+/// Conducts every match, ball by ball: it says whose turn it is. Here are its rooms and what they share; the work is done in them.
 /// </summary>
 public sealed partial class PhysicsSceneManager : Component
 {

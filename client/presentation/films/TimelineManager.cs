@@ -25,6 +25,7 @@ public sealed class TimelineManager : Component
     private int showings;
 
     public PhysicsSceneManager mSceneManager { get; set; } = null!;
+
     /// <summary>A film is on, and has not told its end.</summary>
     public bool IsPlaying => film is { IsPlaying: true, IsHeld: false };
 

@@ -44,6 +44,7 @@ public sealed class VictoryCutscene : Component
         new SceneObject("Victory", match.Object).Add<VictoryCutscene>(made => (made.Match, made.What, made.then) = (match, what, then));
 
     private TeamDataHolder Winners => Match.Fixture.myteamWin ? Match.Fixture.mMyTeamData : Match.Fixture.mOpponentTeamData;
+
     /// <summary>Nobody looks at the joy of others for long.</summary>
     private float Seconds => Match.Fixture.myteamWin ? 3.8f : 2.6f;
 

@@ -26,6 +26,7 @@ public sealed record BallRecord
 
     public string Output { get; init; } = "";
     public string Timing { get; init; } = "";
+
     /// <summary>What the two legends used in this ball.</summary>
     public AbilityType BattingAbility { get; init; }
 
