@@ -77,14 +77,18 @@ public sealed class DirectorTests
             if (state != GamePlayState.eBowlingControlSelection) aimsSince = Time.Now;
             // He takes his time, and his bowler steps aside meanwhile.
             hand.IsEnabled = state > GamePlayState.eBowlingControlSelection || Time.Now - aimsSince > 1.5;
+            var isRound = match.Innings.currentBowlerSide == BowlerSide.eRoundTheWicket;
+            if (state == GamePlayState.eBowlingControlSelection && balls == 2 && !isRound) match.RunUp.OnClickBowlerSideChangeBtn(BowlerSide.eRoundTheWicket);
             if (state is not (GamePlayState.eBowlerRunnerUp or GamePlayState.eBowlerAboutToThrowBall)) continue;
             var (camera, bowler) = (Camera.Main!, match.CurrentBowler.RootPosition);
             var chest = camera.Object.ToLocal(bowler + Vector3.UnitY * 1.1f);
             Assert.InRange(chest.Y / (chest.Z * camera.Rise), -0.85f, 0.5f);
+            // The pitch lies beside him, not behind his back.
+            Assert.Equal(isRound, chest.X > 0);
             farthest = MathF.Max(farthest, camera.Position.Z - bowler.Z);
             runs++;
         }
-        Assert.True(runs > 300);
+        Assert.True(runs > 300 && match.Innings.currentBowlerSide == BowlerSide.eRoundTheWicket);
         Assert.InRange(farthest, 4, 11.5f);
     }
 

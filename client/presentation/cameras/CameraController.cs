@@ -215,7 +215,9 @@ public class CameraController : Component
 
     private Vector3 Offset(CameraAnchor anchor, Vector3 by)
     {
-        if (anchor == CameraAnchor.Crease && mSceneManager.StrikerIsLefty) by.X = -by.X;
+        // Whoever comes round the wicket leaves the pitch to his other side.
+        if (anchor == CameraAnchor.Crease && mSceneManager.StrikerIsLefty
+            || anchor == CameraAnchor.Bowler && mSceneManager.Innings.currentBowlerSide == BowlerSide.eRoundTheWicket) by.X = -by.X;
         var yaw = anchor switch
         {
             CameraAnchor.Bowler => 180,
