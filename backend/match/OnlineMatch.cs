@@ -97,13 +97,13 @@ internal sealed class OnlineMatch
             GoOnIfAllAreThere(now);
             return;
         }
-        foreach (var other in Seats.Where(other => other.HasJoined)) other.Send(new Envelope { AckId = NewAckId(other), JoinedRoom = joined });
+        foreach (var other in Seats.Where(other => other.HasJoined)) other.Answer(new Envelope { JoinedRoom = joined });
         if (HasBegun || Seats.Count < 2 || Seats.Any(other => !other.HasJoined)) return;
         var toss = Seats[Toss & 1].Player;
         Book = new MatchBook(toss, Other(toss)!.Player, !Matches.IsIndoor(Stadium));
         wentOnAt = now;
         var ground = new StadiumSelect { StadiumId = Stadium, PitchType = Pitch, TossUserWon = toss };
-        foreach (var other in Seats) other.Send(new Envelope { AckId = NewAckId(other), StadiumSelect = ground });
+        foreach (var other in Seats) other.Answer(new Envelope { StadiumSelect = ground });
     }
 
     public void Leave(string player, double now)
@@ -137,7 +137,7 @@ internal sealed class OnlineMatch
 
     private void TellOfComing(Seat seat)
     {
-        if (Other(seat.Player) is { } other) other.Send(new Envelope { AckId = NewAckId(other), ComeBack = new ComeBack { MatchId = Id, UserId = seat.Player } });
+        if (Other(seat.Player) is { } other) other.Answer(new Envelope { ComeBack = new ComeBack { MatchId = Id, UserId = seat.Player } });
     }
 
     /// <summary>Both begin at the same moment, with the ball that was broken off.</summary>
@@ -154,7 +154,7 @@ internal sealed class OnlineMatch
         {
             // Before anybody bats there is nothing to begin anew: who chooses may be about to say it.
             seat.IsBehind = soFar.BatsFirst != "";
-            seat.Send(new Envelope { AckId = NewAckId(seat), PlayOn = soFar });
+            seat.Answer(new Envelope { PlayOn = soFar });
         }
     }
 
@@ -248,7 +248,7 @@ internal sealed class OnlineMatch
         var delay = Seats.Sum(static seat => seat.Line?.RoundTrip ?? 0);
         if (Math.Abs(delay - toldDelay) < SmallChange) return;
         toldDelay = delay;
-        foreach (var seat in Seats) seat.Send(new Envelope { AckId = NewAckId(seat), ChangeSyncDelay = new ChangeSyncDelay { SyncDelay = delay } });
+        foreach (var seat in Seats) seat.Answer(new Envelope { ChangeSyncDelay = new ChangeSyncDelay { SyncDelay = delay } });
     }
 
     /// <summary>Each kind of message brings a ball forward once: who only talks does not play.</summary>
@@ -264,7 +264,7 @@ internal sealed class OnlineMatch
             && steps.Add((sender, envelope.MessageCase, Math.Clamp(envelope.Decision?.DecisionType ?? 0, 0, MostDecisions)));
     }
 
-    public static void Tell(Seat? seat, CheckPoint point) => seat?.Send(new Envelope { AckId = NewAckId(seat), CheckPoint = point });
+    public static void Tell(Seat? seat, CheckPoint point) => seat?.Answer(new Envelope { CheckPoint = point });
 
     /// <summary>How the match stands, as both games ask after an interruption.</summary>
     public CheckPoint State(int request, double now)
@@ -290,6 +290,4 @@ internal sealed class OnlineMatch
             };
         return new CheckPoint { State = state };
     }
-
-    private static int NewAckId(Seat seat) => seat.Line?.Memory.NewAckId() ?? 10000 + Random.Shared.Next(1, int.MaxValue / 2);
 }

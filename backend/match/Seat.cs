@@ -110,6 +110,13 @@ internal sealed class Seat(string player, string login)
         if (silentUntil == 0) Line?.Send(envelope);
     }
 
+    /// <summary>A word of the backend's own. Who has no line to number it has one that nobody uses.</summary>
+    public void Answer(Envelope envelope)
+    {
+        envelope.AckId = Line?.Memory.NewAckId() ?? 10000 + Random.Shared.Next(1, int.MaxValue / 2);
+        Send(envelope);
+    }
+
     private void ForgetOldest(int count)
     {
         bytes -= sent.Take(count).Sum(static each => each.CalculateSize());

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Raylib_cs;
 using SkiaSharp;
 
 namespace Quorvale.Engine;
@@ -92,24 +91,5 @@ public sealed class Icon : PaintedWidget
     protected override void Paint(Pen pen, SKRect box)
     {
         if (pin.Length > 0) pen.Pin(pin, box.MidX, box.MidY, Math.Min(box.Width, box.Height), shadow, role is { } own ? pen.Theme[own] : null);
-    }
-}
-
-/// <summary>What the 3D renderer has drawn into a texture: a legend, a kit that opens.</summary>
-public sealed class TextureView(SceneObject? parent) : Widget(parent)
-{
-    public Texture2D? Texture { get; set; }
-    public float Radius { get; set; }
-
-    /// <summary>Render textures stand on their head.</summary>
-    public bool Flipped { get; set; } = true;
-
-    public bool Premultiplied { get; set; }
-
-    protected internal override void Draw(Brush brush)
-    {
-        if (Texture is not { Id: not 0 } texture) return;
-        var part = Flipped ? new SKRect(0, texture.Height, texture.Width, 0) : new SKRect(0, 0, texture.Width, texture.Height);
-        brush.Texture(texture, SKRect.Create(Actual.X, Actual.Y), part, Radius, Premultiplied);
     }
 }
