@@ -12,6 +12,7 @@ public sealed class Realtime
 {
     /// <summary>Whole teams with their clothes take a tenth of it.</summary>
     private const int LongestMessage = 64 * 1024;
+    private const string AsksForMatch = "RematchRequest";
 
     private readonly Server server;
     private readonly Lock gate = new();
@@ -195,7 +196,11 @@ public sealed class Realtime
                 match.SeatOf(line.Player)!.HasGone = true;
                 matches.TellParting(match, line.Player);
                 break;
-            case Kind.GenericData or Kind.EmotesData when match is { IsOver: true } or { Before: not "" }: matches.TellRival(line, match, envelope); break;
+            case Kind.GenericData or Kind.EmotesData when match is { IsOver: true } or { Before: not "" }:
+                // He has looked for another match, found none, and sits before his result again.
+                if (envelope.GenericData?.Data.Values.Contains(AsksForMatch) == true && match.SeatOf(line.Player) is { } back) back.HasGone = false;
+                matches.TellRival(line, match, envelope);
+                break;
             case Kind.TeamData: door.Introduce(line, match, envelope); break;
             case Kind.Decision or Kind.BowlingData or Kind.BattingData or Kind.BowlerInfo or Kind.RunningBwWicketData or Kind.FieldingData
                 or Kind.ScoreBroadcastData or Kind.OverLimit or Kind.UpdatePitchMarkerPosition

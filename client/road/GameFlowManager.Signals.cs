@@ -62,6 +62,7 @@ public sealed partial class GameFlowManager
     {
         if (what == MatchMakingWindowSignals.Ready) SetCurrentGameFlowState(GameFlowState.eStadiumLoadingState);
         else if (what == MatchMakingWindowSignals.ReadyForLesson) SetCurrentGameFlowState(GameFlowState.eStadiumIntroForTutorialState);
+        else if (what == MatchMakingWindowSignals.CalledOff) Game.Current.Find<MatchFlow>()?.StayAtResult();
         else if (what == MatchMakingWindowSignals.AgainstComputer) Game.Current.Find<MatchFlow>()?.Start.InitRequiredDataForBotMatch();
     }
 

@@ -79,14 +79,28 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
 
     private void HearTheirChoice() => Toss.TakeTheirChoice();
 
+    /// <summary>The result from which he looks for the next match, and with whom he has it in common.</summary>
+    private (FinalScore Result, MatchType Kind, FoundOpponent? Opponent)? behind;
+
     /// <summary>What is left of the match before goes. Boosters come only where something is at stake.</summary>
     internal void Prepare(MatchType kind)
     {
+        // Nobody shall ask for another match who is already looking for one.
+        rematch.Forget();
+        behind = Result is { } last && GameFlowManager.Instance.GetCurrentGameFlowState == GameFlowState.eMatchResultState ? (last, Kind, Manager.Opponent) : null;
         DestoryAllGamePlayStuff();
         (Result, Kind) = (null, kind);
         comeback.Forget();
         if (kind != MatchType.eTutorialMatch) Me.Seat.CurrentMatchId = "";
         SelectedConsumables.Mine.StayAtHome = kind == MatchType.eTutorialMatch || IsForNothing;
+    }
+
+    /// <summary>The search was called off: he sits before his result again.</summary>
+    public void StayAtResult()
+    {
+        if (behind is not { } last || GameFlowManager.Instance.GetCurrentGameFlowState != GameFlowState.eMatchResultState) return;
+        (Result, Kind, behind) = (last.Result, last.Kind, null);
+        Manager.StayWith(last.Opponent);
     }
 
     /// <summary>One more of the same kind. How the last one went stands there until it begins.</summary>

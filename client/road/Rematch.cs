@@ -53,10 +53,12 @@ public sealed class Rematch : Component
     private static MatchManager Manager => MatchManager.Instance;
     private static UserSession Me => UserSession.Instance;
 
-    private static bool IsAtResult => GameFlowManager.Instance.GetCurrentGameFlowState is GameFlowState.eMatchResultState or GameFlowState.eMatchSummaryState;
+    private static GameFlowState State => GameFlowManager.Instance.GetCurrentGameFlowState;
+    private static bool IsOnField => State is not (GameFlowState.eLobbyState or GameFlowState.eMatchResultState or GameFlowState.eMatchSummaryState);
 
-    private static bool IsOnField => GameFlowManager.Instance.GetCurrentGameFlowState != GameFlowState.eLobbyState;
-    private bool IsAfterMatch => Flow.Result != null && IsOnField;
+    /// <summary>Not while he looks for somebody else from there.</summary>
+    private bool IsAtResult => Flow.Result != null && State is GameFlowState.eMatchResultState or GameFlowState.eMatchSummaryState;
+    private bool IsAfterMatch => Flow.Result != null && State != GameFlowState.eLobbyState;
 
     /// <summary>There is somebody to ask, and he has not said no.</summary>
     public bool MayAsk => Now == Standing.Open && Manager.Opponent is { IsPlayer: true };
@@ -167,7 +169,7 @@ public sealed class Rematch : Component
                 if (string.CompareOrdinal(Me.UserId, envelope.GenericData.UserId) < 0) AcknowledgeAccept();
                 break;
             case MatchRematchType.RematchRequest when IsAtResult && Now is Standing.Open or Standing.Refused: Stand(Standing.TheyAsk); break;
-            case MatchRematchType.RematchRequest when !IsAtResult && IsOnField && envelope.GenericData.UserId == Me.OpponentUser?.Id:
+            case MatchRematchType.RematchRequest when IsOnField && envelope.GenericData.UserId == Me.OpponentUser?.Id:
                 isAskedEarly = true;
                 break;
             case MatchRematchType.RematchRequest when !IsAtResult: Tell(MatchRematchType.RematchDecline); break;

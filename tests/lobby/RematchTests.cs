@@ -141,6 +141,35 @@ public sealed class RematchTests : TwoPlayers
     }
 
     [Fact]
+    public void Whoever_looks_for_the_next_match_cannot_be_asked_until_he_calls_it_off()
+    {
+        SeeResult();
+        Two.Press("next match");
+        One.See("HAS LEFT", 5);
+        Assert.False(One.Sees("rematch"));
+        Two.Press("CANCEL", 5);
+        Two.Press("rematch", 10);
+        One.Press("accept rematch", 10);
+        Await(Two, Rematch.Standing.Begins);
+        Await(One, Rematch.Standing.Begins);
+    }
+
+    [Fact]
+    public void Who_calls_the_next_match_off_still_has_won_the_last_one()
+    {
+        SeeResult();
+        Two.Press("next match");
+        Two.Press("CANCEL", 5);
+        Two.See("next match", 10);
+        var winner = In(Two, static () =>
+        {
+            Signals.Get<VsWindowSignals>().Dispatch(VsWindowSignals.Summary);
+            return UserSession.Instance.Username.ToUpperInvariant();
+        });
+        Two.See($"{winner} WON", 5);
+    }
+
+    [Fact]
     public void Whoever_was_without_a_line_for_a_moment_can_be_asked_again()
     {
         SeeResult();

@@ -51,6 +51,9 @@ public sealed class MatchManager
         (MyTeam, Opponent, Room.Overs) = (mine, null, AppConfig.OverLimit);
     }
 
+    /// <summary>He meets nobody new, and can still talk to whom he has met.</summary>
+    public void StayWith(FoundOpponent? opponent) => Opponent = opponent;
+
     /// <summary>Only the ground decides which of his squads plays.</summary>
     public TeamDataHolder SendTeamTo(StadiumName ground) => MyTeam = TeamDataHolder.OfPlayer(ground.Kind());
 
