@@ -42,15 +42,17 @@ public sealed class SearchTests : IDisposable
     }
 
     [Fact]
-    public void Without_coins_nobody_plays()
+    public void Without_coins_nobody_plays_but_he_hears_where_there_are_some()
     {
         player.ComeIntoLobby();
+        player.Network.Backend.Do(UserSession.Instance.UserId, static call => call.Player.Currencies.Coins = 10);
+        var read = UserSession.Instance.Refresh();
+        Assert.True(player.Network.AdvanceUntil(() => read.IsCompleted));
         player.Press("PLAY");
-        player.See("play tour");
-        UserSession.Instance.Coins = 10;
         player.Press("play tour");
         player.See("INSUFFICIENT COIN BALANCE");
         Assert.False(player.Game.Sees("FINDING MATCH"));
+        player.See("THERE ARE COINS IN YOUR INBOX");
     }
 
     [Fact]

@@ -57,7 +57,7 @@ public sealed partial class Cell(SceneObject parent) : CarouselCell<ItemData, To
         else if (Tour == null || MayPay(Tour)) mItemData.mTourClickAction(mItemData.tourIndex);
     }
 
-    private static bool CanPay(TourData tour) => MatchKinds.IsFriendlyDue || UserSession.Instance.Coins >= tour.fee;
+    public static bool CanPay(TourData tour) => MatchKinds.IsFriendlyDue || UserSession.Instance.Coins >= tour.fee;
 
     /// <summary>Who cannot hears of it.</summary>
     public static bool MayPay(TourData tour)
@@ -65,9 +65,18 @@ public sealed partial class Cell(SceneObject parent) : CarouselCell<ItemData, To
         if (CanPay(tour)) return true;
         AnalyticsDetail.WarningPopupEvent("3", "tour_out_of_coin");
         Trouble.Tell("INSUFFICIENT COIN BALANCE");
-        // Who cannot pay for any match gets help by mail.
-        _ = DataContainer.Instance.inboxData.UpdateInfoMessages();
+        _ = LookForHelp();
         return false;
+    }
+
+    /// <summary>Who cannot pay for any match gets help by mail, and would not look for it there.</summary>
+    private static async Task LookForHelp()
+    {
+        var inbox = DataContainer.Instance.inboxData;
+        await inbox.UpdateInfoMessages();
+        if (!inbox.Waiting.Any(static letter => letter.Reward.Any(static reward => reward.Type == "coins"))) return;
+        await Delay.RealSeconds(GenericToastMsg.Short);
+        GenericToastMsg.Instance.ShowToast(ToastIcon.Letter, "THERE ARE COINS IN YOUR INBOX");
     }
 
     private void OnInfoBtn()

@@ -114,7 +114,8 @@ public sealed partial class TourWindow : AWindowController<TourWindowProperties>
     private void PointAtFirstTour()
     {
         // One hand at a time: gems that wait come first.
-        var isNew = !TrainingMode.ClaimState && UserSession.Instance.MatchPlayed < 2 && scrollView.Context.SelectedIndex == 1 && mIndoorModeUnlockPopup == null;
+        var isNew = !TrainingMode.ClaimState && UserSession.Instance.MatchPlayed < 2 && scrollView.Context.SelectedIndex == 1
+            && mIndoorModeUnlockPopup == null && Cell.CanPay(Tours.ToursDataList[0]);
         var play = isNew ? (scrollView.CellOf(1) as Cell)?.PlayButton : null;
         if (!ReferenceEquals(play, pointedAt)) hand.Show(pointedAt = play, HandAnimTutorial.HandAnimType.Hand_Tap, start: PastPrice);
     }
