@@ -356,4 +356,16 @@ public sealed class AbilityTests
         });
         Assert.InRange(waits.Distinct().Count(), 2, 4);
     }
+    /// <summary>His copies run first, and the clock beside him counts their time, too.</summary>
+    [Fact]
+    public void Who_bowls_among_his_copies_reads_when_he_lets_go()
+    {
+        using var game = HeadlessHost.Start();
+        var match = new Trial("five bowlers", AbilityType.eDelusion).Start(1, StadiumName.Outdoor_Jamaica, PlayerState.eBowlingTeam).Match;
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlerRunnerUp, 60));
+        var (told, began) = (match.Delivery.BowlerReleaseTime, Time.Now);
+        Assert.True(match.AtWork.Bowler.Waits > 0);
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlerThrowBall, 20));
+        Assert.InRange(Time.Now - began - told, -0.1, 0.1);
+    }
 }

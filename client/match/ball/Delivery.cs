@@ -207,8 +207,14 @@ public sealed class Delivery(Ball ball) : BallPart(ball)
         delivery.bowlingSpeedZone = (int)zone;
     }
 
-    /// <summary>Seconds from when one first sees the bowler run to the release.</summary>
-    public float BowlerReleaseTime { get; set; }
+    /// <summary>Seconds that are left until the bowler lets go, also those that he waits before he runs.</summary>
+    public float BowlerReleaseTime
+    {
+        get => (float)(releasedAt - Time.Now);
+        set => releasedAt = Time.Now + value;
+    }
+
+    private double releasedAt;
 
     public bool myBowlingDataUpdated { get; set; }
 

@@ -42,7 +42,7 @@ public sealed class DeliveryFigures : PaintedWidget
             yield return Wait.Seconds(0.1f);
             Come(UnderEffects);
             var shown = -1;
-            for (var left = match.Delivery.BowlerReleaseTime; left > 0.01f && match.mCurrentGamePlayState < GamePlayState.eBowlerThrowBall; left -= Time.Delta)
+            while (match.Delivery.BowlerReleaseTime is > 0.01f and var left && match.mCurrentGamePlayState < GamePlayState.eBowlerThrowBall)
             {
                 var tenths = (int)MathF.Round(left * 10);
                 if (tenths != shown) Show(ref sight, FormattableString.Invariant($"{(shown = tenths) / 10f:0.0}"));

@@ -159,8 +159,10 @@ public sealed class RunUp(PhysicsSceneManager match) : MatchPart(match)
 
     private IEnumerable<Wait> WaitAndStartBowlerRunning()
     {
-        if (AtWork.Bowler.Waits is > 0 and var wait) yield return Wait.Seconds(wait);
-        if (IsBowling && Exchange != null) yield return Wait.Seconds(Fixture.mSyncDelayTime);
+        var wait = AtWork.Bowler.Waits + (IsBowling && Exchange != null ? Fixture.mSyncDelayTime : 0);
+        Delivery.BowlerReleaseTime = wait
+            + (CurrentBowler.ContactOf(AnimIdForBowlerAndFielder.Bowling_RunnerUp) - PartUnseen) * CurrentBowler.LengthOf(AnimIdForBowlerAndFielder.Bowling_RunnerUp);
+        if (wait > 0) yield return Wait.Seconds(wait);
         if (mCurrentGamePlayState != GamePlayState.eBowlerRunnerUp) yield break;
         StartBowlingRunnerUpAnim(mFielderManager.mCurrentBowler!.GetBowlerNormlizedTime(CurrentBowler.GetMyCharacterId));
         yield return Wait.Seconds(0.6f);
@@ -198,7 +200,6 @@ public sealed class RunUp(PhysicsSceneManager match) : MatchPart(match)
         mFielderManager.mCurrentBowler!.SetBowlerAtInitialPos(Innings.currentBowlerSide);
         CurrentBowler.SkipTo(unseen);
         if (Fixture.IsAgainstThisDevice) Marker.StopPitchMarkerAnimation();
-        Delivery.BowlerReleaseTime = (aNormlizedTime.Z - unseen) * CurrentBowler.LengthOf(AnimIdForBowlerAndFielder.Bowling_RunnerUp);
     }
 
     private void OnBowlerAnimReachToThrow()
