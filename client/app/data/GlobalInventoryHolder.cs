@@ -44,10 +44,10 @@ public sealed class GlobalInventoryHolder
 
     public GlobalInventoryObject? GetGlobalInventoryObjectFromDictonary(string id) => GlobalInventoryObjectDictonary.GetValueOrDefault(id);
 
-    /// <summary>The picture of a squad's badge; empty for one that nobody knows.</summary>
+    /// <summary>The picture of a squad's badge: the coach's for who has chosen none, and empty for one that nobody knows.</summary>
     /// <param name="isOpponent">In the colours of the other side.</param>
     public string BadgeOf(string id, bool isOpponent = false) =>
-        GetGlobalInventoryObjectFromDictonary(id)?.AssetUrl is not { Length: > 0 } badge ? "" : isOpponent ? badge + "_Opponent" : badge;
+        GetGlobalInventoryObjectFromDictonary(id == "" ? AppConfig.coachBadgeId : id)?.AssetUrl is not { Length: > 0 } badge ? "" : isOpponent ? badge + "_Opponent" : badge;
 
     public static int GetRarity(GlobalInventoryObject item) => RarityHolder.GetRarityIndex(item.ItemRarity);
 

@@ -179,7 +179,7 @@ public sealed class FriendDetail : Widget
         {
             var data = DataContainer.Instance;
             (name, badge) = (user.Username,
-                data.globalInventoryHolder.BadgeOf(user.ProfileImage == "" ? AppConfig.coachBadgeId : user.ProfileImage, isOpponent: true));
+                data.globalInventoryHolder.BadgeOf(user.ProfileImage, isOpponent: true));
             (trophies, academy, place) = (Math.Max(user.CloudData.MaxTrophy, user.CloudData.Trophy), Math.Max(1, user.CloudData.AcademyLevel), number);
             rank = data.trophyHolder.GetCurrentTrophyBadge(trophies);
             captain = MeetingPicture.CaptainOf(user);

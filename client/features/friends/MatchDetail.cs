@@ -149,7 +149,7 @@ public sealed class MatchDetail : TouchedPicture
     /// <summary>Whoever was the strongest, from the belt up; the side's badge where nobody is known.</summary>
     private static void PaintCaptain(Pen pen, float x, SKRect box, Side side)
     {
-        var badge = DataContainer.Instance.globalInventoryHolder.BadgeOf(side.Badge == "" ? AppConfig.coachBadgeId : side.Badge, side.IsOpponent);
+        var badge = DataContainer.Instance.globalInventoryHolder.BadgeOf(side.Badge, side.IsOpponent);
         if (DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(side.Legends.MaxBy(static each => each.Level)?.Id ?? "") is not { } legend)
         {
             if (badge != "") pen.Figure(badge, x, box.MidY + 84, 168);

@@ -37,7 +37,7 @@ public sealed class ProfilePicture(SceneObject? parent) : PaintedWidget(parent, 
         if (user.CloudData is not { } cloud) return;
         var data = DataContainer.Instance;
         pen.Mown(box, pen.Theme.Radius.L, pen.Theme[Role.Own], 0.3f, 40);
-        pen.Figure(data.globalInventoryHolder.BadgeOf(user.ProfileImage == "" ? AppConfig.coachBadgeId : user.ProfileImage),
+        pen.Figure(data.globalInventoryHolder.BadgeOf(user.ProfileImage),
             box.Left + 190, box.Top + 330, 270);
         pen.Text(user.Username.ToUpperInvariant(), box.Left + 360, box.Top + 92, Style.Hero, SKColors.White, max: 720, stroke: 8, drop: 5);
         var standing = $"{data.trophyHolder.GetCurrentTrophyBadgeName(cloud.Trophy).ToUpperInvariant()}   {Numbers.Grouped(cloud.Trophy)} {{cup}}";

@@ -65,7 +65,7 @@ public sealed class UserProfileDetail : Widget
     public void Show(User user, bool isMyProfile)
     {
         var (data, cloud) = (DataContainer.Instance, user.CloudData);
-        badge.Init(data.globalInventoryHolder.BadgeOf(user.ProfileImage == "" ? AppConfig.coachBadgeId : user.ProfileImage, !isMyProfile));
+        badge.Init(data.globalInventoryHolder.BadgeOf(user.ProfileImage, !isMyProfile));
         (name.Title, name.IsOwn) = (TextBlock.Escape(user.Username.ToUpperInvariant()), isMyProfile);
         id.Text = user.Vid == "" ? "" : $"<size=70%>PLAYER ID : </size>#{user.Vid.TrimStart('#')}";
         foreach (var each in new Widget[] { id, editName, editBadge, copyId }) each.SetActive(isMyProfile);

@@ -24,7 +24,7 @@ public sealed class CaptainCard(SceneObject? parent, bool isOwn) : PaintedWidget
     }
 
     public void Show(Api.User captain) => Show(captain.Username,
-        DataContainer.Instance.globalInventoryHolder.BadgeOf(captain.ProfileImage == "" ? AppConfig.coachBadgeId : captain.ProfileImage, !isOwn),
+        DataContainer.Instance.globalInventoryHolder.BadgeOf(captain.ProfileImage, !isOwn),
         captain.CloudData.Trophy, Math.Max(1, captain.CloudData.AcademyLevel));
 
     public override string Caption => team;
