@@ -140,6 +140,18 @@ public sealed class TwoTeamsTests
         Assert.All(known, static each => Assert.Equal(each.Item2, Preferences.GetInt(each.Item1)));
     }
 
+    /// <summary>He has come to play with his friend, and has no team of his own yet. When his game ends in a match, the friend waits only half a minute.</summary>
+    [Fact]
+    public void Whoever_comes_back_to_a_friends_game_is_asked_nothing()
+    {
+        using var player = new Newcomer();
+        player.Press("CONTINUE");
+        player.See("START PLAYING");
+        player.Restart();
+        AppConfig.Servers.Visited = new Neighbour(new House("a house", "PIP", 1, 2, 3, []), "127.0.0.1");
+        player.See("CRICKET FAN", 15);
+    }
+
     [Fact]
     public void What_a_player_does_on_one_device_shows_on_his_other_one()
     {

@@ -20,15 +20,21 @@ public sealed partial class AuthPopup : APanelController<AuthPopupProperties>
 
     private bool isLoggingIn;
 
-    /// <summary>Somebody has played here before, and is let in without a question.</summary>
-    internal static bool IsPlayerKnown => Preferences.GetInt(Authenticated) == 1 && Preferences.GetInt(Constants.TermsKey) != 0;
+    /// <summary>
+    /// Somebody has played here before, and is let in without a question. So is whoever was in a friend's game when his own ended: somebody may wait for him
+    /// on the field there, even if he has never played at home.
+    /// </summary>
+    internal static bool IsPlayerKnown => (Preferences.GetInt(Authenticated) == 1 || AppConfig.Servers.Visited != null) && Preferences.GetInt(Constants.TermsKey) != 0;
 
     protected override void OnPropertiesSet()
     {
         SetLoggingIn(false);
         HouseFinder.Instance.Listen();
-        if (Preferences.GetInt(Authenticated) == 1) CheckForAutoLogin();
-        if (Properties?.Refusal is not { } refusal) return;
+        if (Properties?.Refusal is not { } refusal)
+        {
+            if (IsPlayerKnown) CheckForAutoLogin();
+            return;
+        }
         Properties = null;
         // What was said while he waited is over.
         UIFrame.Instance!.HidePanel(UIController.UIPanelName.ToastMsgPanel);
