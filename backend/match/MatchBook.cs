@@ -63,6 +63,9 @@ internal sealed class MatchBook(string tossWinner, string other, bool isOutdoor)
     /// <summary>The same with those that did not count.</summary>
     public int BallsBegun { get; private set; }
 
+    /// <summary>How much of all that has to be said before the next ball has been said.</summary>
+    public int Words => turn.Words + ends.Count + (batsFirst == "" ? 0 : 1);
+
     /// <summary>Whom the judge has named: nobody after a tie, nothing while the match goes on.</summary>
     public string? Winner => Judge.Ruling is not { } ruling ? null
         : ruling.Winner is not { } side ? ""

@@ -8,10 +8,6 @@ internal sealed class OnlineMatch
     /// <summary>Seconds without a step forward. The clocks of both games are over long before. The way to the toss leads over a ground that has to be loaded.</summary>
     private const double LongestWait = 60, LongestWaitForToss = 110;
 
-    private const int MostDecisions = 13;
-
-    private readonly HashSet<(string Sender, Envelope.MessageOneofCase Kind, int Decision)> steps = [];
-    private int ballOfSteps;
     private double wentOnAt;
 
     public required string Id { get; init; }
@@ -50,6 +46,9 @@ internal sealed class OnlineMatch
         if (Seats.Any(static seat => seat.IsAway || seat.IsComing)) wentOnAt = now;
         return Book is { Winner: null } book && now - wentOnAt > (book.BatsFirst == "" ? LongestWaitForToss : LongestWait);
     }
+
+    /// <summary>How far it is. It changes with what the other one has waited for, and with nothing else.</summary>
+    private (int, int, int) Stage => (Seats.Count(static seat => seat.HasArrived), Book?.BallsBegun ?? 0, Book?.Words ?? 0);
 
     /// <summary>For whom the other one waits.</summary>
     public Seat? Idler => Book?.Awaited is { } player ? SeatOf(player) : null;
@@ -148,7 +147,6 @@ internal sealed class OnlineMatch
         Book!.BreakOff();
         var soFar = Book.SoFar;
         ballEnds.Clear();
-        steps.Clear();
         wentOnAt = now;
         foreach (var seat in Seats)
         {
@@ -188,24 +186,26 @@ internal sealed class OnlineMatch
             return;
         if (envelope.OverLimit is { } overs)
         {
+            if (!SeatOf(sender)!.HasMet) wentOnAt = now;
             SeatOf(sender)!.HasMet = true;
             // Friends may play longer. Whoever has opened the room says how long.
             if (IsFriendly && SeatOf(sender) == Seats[0] && overs.CommonInt is { } told) Book?.Last(told.IntValue);
         }
         if (envelope.CheckPoint is { MessageCase: CheckPoint.MessageOneofCase.PlayerPause or CheckPoint.MessageOneofCase.PlayerResume } point)
             Pause(sender, point.PlayerPause != null, now);
+        var before = Stage;
+        if (envelope.Decision is { DecisionType: (int)DecisionMsgType.ePlayerIsReadyForMatch }) SeatOf(sender)!.Arrive();
         Book?.Hear(sender, envelope);
         TellLuck(envelope);
-        if (IsStep(sender, envelope)) wentOnAt = now;
+        // Who only talks does not play.
+        if (Stage != before) wentOnAt = now;
         if (Book?.Winner != null && double.IsNaN(DecidedAt)) DecidedAt = now;
         if (Book is { } book && (DecisionMsgType?)envelope.Decision?.DecisionType
             is DecisionMsgType.eOneBallFinishWithUpdateBall or DecisionMsgType.eOneBallFinishWithoutUpdateBall) EndBall(book, sender, envelope.Clone());
         // What the bowler has seen is for the backend alone.
         else if (envelope.ScoreBroadcastData == null || Book?.IsBatting(sender) != false) Other(sender)?.Send(envelope.Clone());
         if (envelope.CheckPoint is { CurrentBallLoop: not null }) TellDelay();
-        if (envelope.Decision is not { DecisionType: (int)DecisionMsgType.ePlayerIsReadyForMatch }) return;
-        SeatOf(sender)!.Arrive();
-        GoOnIfAllAreThere(now);
+        if (envelope.Decision is { DecisionType: (int)DecisionMsgType.ePlayerIsReadyForMatch }) GoOnIfAllAreThere(now);
     }
 
     private int luck, ballOfLuck = -1;
@@ -249,19 +249,6 @@ internal sealed class OnlineMatch
         if (Math.Abs(delay - toldDelay) < SmallChange) return;
         toldDelay = delay;
         foreach (var seat in Seats) seat.Answer(new Envelope { ChangeSyncDelay = new ChangeSyncDelay { SyncDelay = delay } });
-    }
-
-    /// <summary>Each kind of message brings a ball forward once: who only talks does not play.</summary>
-    private bool IsStep(string sender, Envelope envelope)
-    {
-        if (Book is { } book && book.Balls != ballOfSteps)
-        {
-            ballOfSteps = book.Balls;
-            steps.Clear();
-        }
-        return envelope.MessageCase is not (Envelope.MessageOneofCase.GenericData or Envelope.MessageOneofCase.EmotesData or Envelope.MessageOneofCase.TauntData
-            or Envelope.MessageOneofCase.UpdatePitchMarkerPosition or Envelope.MessageOneofCase.UpdateStrikerPosition)
-            && steps.Add((sender, envelope.MessageCase, Math.Clamp(envelope.Decision?.DecisionType ?? 0, 0, MostDecisions)));
     }
 
     public static void Tell(Seat? seat, CheckPoint point) => seat?.Answer(new Envelope { CheckPoint = point });

@@ -81,7 +81,10 @@ internal sealed class Seat(string player, string login)
         BeAway(now);
     }
 
-    public void Arrive() => comesSince = double.NaN;
+    /// <summary>His ground is loaded.</summary>
+    public bool HasArrived { get; private set; }
+
+    public void Arrive() => (comesSince, HasArrived) = (double.NaN, true);
 
     public void Leave(double now)
     {

@@ -18,6 +18,9 @@ internal sealed class Turn
     /// <summary>The batter has answered it.</summary>
     public bool IsPlayed { get; private set; }
 
+    /// <summary>How many of its words have been said.</summary>
+    public int Words => (lacksBatter ? 0 : 1) + (lacksBowler ? 0 : 1) + (IsBowled ? 1 : 0) + (isLocked ? 1 : 0) + (IsPlayed ? 1 : 0) + (isScored ? 1 : 0);
+
     public void Hear(Envelope envelope, bool isBatting)
     {
         if (isBatting)

@@ -190,7 +190,8 @@ public sealed class MatchChannelTests
         if (kept == WordsOfBall.Length - 1) wires[batter].Say(new Envelope { Decision = new Decision { DecisionType = 11 } });
         for (var second = 0; second < 115; second++)
         {
-            wires[idler].Say(new Envelope { GenericData = new GenericData() });
+            // What nobody waits for brings nothing forward, however new it is.
+            wires[idler].Say(new Envelope { Decision = new Decision { DecisionType = second / 30 } });
             Run(backend, wires, 50);
         }
         Assert.Equal((450, 550), (players[idler].Profile.Currencies.Coins, players[1 - idler].Profile.Currencies.Coins));

@@ -39,7 +39,7 @@ public sealed class ApiServiceTests : IDisposable
         public override IHttpAdapter Http => http;
     }
 
-    private static string Token(int seconds, string user = "u1")
+    private static string Token(long seconds, string user = "u1")
     {
         var payload = $$"""{"uid":"{{user}}","usn":"Ann","vrs":{"a":"b"},"exp":{{Time.UtcNow.ToUnixTimeSeconds() + seconds}}}""";
         return $"h.{Convert.ToBase64String(Encoding.UTF8.GetBytes(payload)).TrimEnd('=').Replace('+', '-').Replace('/', '_')}.s";
@@ -219,6 +219,7 @@ public sealed class ApiServiceTests : IDisposable
     [Fact]
     public void A_token_is_read_whole_or_not_at_all_and_never_shown()
     {
+        Assert.True(NetworkSession.IsTokenValid(Token(99_999_999_999_999)));
         var session = new NetworkSession(Token(60), "", created: true);
         Assert.Equal(("u1", "Ann", "b", true), (session.UserId, session.Username, session.Vars["a"], session.IsRefreshExpired));
         var before = session.AuthToken;

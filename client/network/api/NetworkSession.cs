@@ -70,7 +70,7 @@ public sealed class NetworkSession : ISession
         $"Session(Created={Created}, CreateTime={CreateTime}, ExpireTime={ExpireTime}, RefreshExpireTime={RefreshExpireTime}, " +
         $"Variables=[{string.Join(", ", Vars.Select(static pair => $"'{pair.Key}'='{pair.Value}'"))}], Username={Username}, UserId={UserId})";
 
-    private static DateTime At(long unixSeconds) => DateTime.UnixEpoch.AddSeconds(unixSeconds);
+    private static DateTime At(long unixSeconds) => DateTime.UnixEpoch.AddSeconds(Math.Clamp(unixSeconds, 0, uint.MaxValue));
 
     private static Payload Read(string jwt) => JsonSerializer.Deserialize<Payload>(JwtUnpack(jwt)) ?? throw new FormatException("The token is empty.");
 
