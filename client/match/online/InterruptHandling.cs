@@ -14,7 +14,7 @@ public sealed class InterruptHandling : Component
     public enum InterruptHandlingStatus
     {
         eNone, eRequestForServerInterruptData, eMeDisconnected, eOpponentDisconnected, eSyncForScore, eWin, eLose, eMatchDiscontinue,
-        eGoingToResume, eServerTimeOverSyncForResult, eExceedExtrasWinPanel, eExceedExtrasLosePanel, eWantToForfeitPopup,
+        eGoingToResume, eServerTimeOverSyncForResult, eExceedExtrasWinPanel, eExceedExtrasLosePanel,
     }
 
     public enum RequestType { eCasualRequest = 1, eAfterConnectionStatusChange = 2 }
