@@ -25,7 +25,7 @@ public sealed partial class InterruptWindow
         Template.IsExtra = true;
         veil = new Veil(Root);
         frame = new PopupFrame(Root, "", 920, 400);
-        words = new Label(frame, "", Style.Strong) { Place = Place.Top(108, 780, 120), Wrap = true };
+        words = new Label(frame, "", Style.Body) { Place = Place.Top(96, 780, 130), Wrap = true };
         wrongBalls = new Row(frame) { Place = Place.Top(-160), Gap = 20 };
         for (var i = 0; i < Judge.MaxNoBallCounterToLoose; i++) _ = new BallSign(wrongBalls, "wrong ball") { Size = new Vector2(84) };
         wrongBalls.SetActive(false);

@@ -181,8 +181,8 @@ public sealed partial class MatchEndPanel
         var mine = SelectedConsumables.Mine;
         var taken = mine.More.ToArray();
         if (taken.Length == 0) return;
-        // Over the key that takes them along.
-        var wide = 264 + 120 * taken.Length;
+        // Over the key that takes them along, and as wide.
+        var wide = MathF.Max(480, 240 + 120 * taken.Length);
         var plate = new Panel(this, PanelKind.Float)
         {
             Place = Place.BottomRight(Theme.Current.Canvas.Side + 240 - wide / 2f, Theme.Current.Canvas.Bottom + 132, wide, 116),
