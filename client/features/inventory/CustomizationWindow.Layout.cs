@@ -6,7 +6,10 @@ public sealed partial class CustomizationWindow
 {
     private const float PadWidth = 900;
 
-    private static readonly Place Stand = Place.Bottom(-60, 1270, 1166, 50);
+    /// <summary>Right of the middle: a raised bat is free of the keys on the left.</summary>
+    private const float Aside = 78;
+
+    private static readonly Place Stand = Place.Bottom(-60, 1270, 1166, Aside);
 
     private Room room = null!;
     private Image ground = null!;
@@ -34,9 +37,9 @@ public sealed partial class CustomizationWindow
         // All that the pad leaves free, however wide the window is. Whoever stands there fills it from the name below him to the upper edge.
         left = new Widget(Root, "stage side") { Place = Place.Fill(0, 0, PadWidth + side, 0) };
         stage = new BaseCharacterLoader(left, room) { Place = Stand, SoftRight = 180 };
-        emojiHolder = new Widget(left, "emoji stage") { Place = Place.Bottom(590, x: 50), Scale = 3.2f, TakesInput = false };
+        emojiHolder = new Widget(left, "emoji stage") { Place = Place.Bottom(590, x: Aside), Scale = 3.2f, TakesInput = false };
         gearInfo = new GearInfoPanel(left) { Place = Place.TopLeft(side, 150) };
-        var about = new Column(left) { Place = Place.Bottom(34, x: 50), Gap = 0, TakesInput = false };
+        var about = new Column(left) { Place = Place.Bottom(34, x: Aside), Gap = 0, TakesInput = false };
         itemName = new Label(about, "", Style.Hero, Colour.White) { Outline = 6, Drop = 5, Size = new(560, 0) };
         itemHelp = new Label(about, "", Style.Strong, Colour.White) { Outline = 4, Size = new(560, 0), Align = Align.Centre };
         var pad = new Panel(Root) { Place = Place.AlongRight(PadWidth, side, 212, 38) };

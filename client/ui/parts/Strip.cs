@@ -8,6 +8,9 @@ namespace Quorvale;
 /// <summary>A floating plate of the top strip, 68 high; a pin hangs over its left end.</summary>
 public abstract class StripPlate : TouchedPicture
 {
+    /// <summary>A count of news stands so far from the right end that the pin of the next plate doesn't cover it.</summary>
+    protected const float BeforeNext = 20;
+
     protected StripPlate(SceneObject? parent, string name) : base(parent, name) => CatchesPointer = true;
 
     protected abstract float Length { get; }
@@ -51,7 +54,7 @@ public sealed class ProfilePlate(SceneObject? parent, string team = "") : StripP
         if (badge.Length > 0) pen.Figure(badge, plate.Left + 28, plate.MidY + 47, 94);
         else pen.Pin("crest", plate.Left + 28, plate.MidY, 92);
         pen.Text(team, plate.Left + 88, plate.MidY, Style.Label, SKColors.White, max: Widest + 8);
-        if (hasNews) pen.Badge(plate.Right - 8, plate.Top + 6, "1");
+        if (hasNews) pen.Badge(plate.Right - BeforeNext, plate.Top + 6, "1");
     }
 }
 
@@ -76,7 +79,7 @@ public sealed class TrophyPlate(SceneObject? parent, int trophies = 0, string ra
 
     public override string Caption => Numbers.Grouped(trophies);
     protected override object? Appearance => (trophies, rank, rankColour, badge, waiting);
-    protected override float Length => Math.Max(Wide(Caption, Style.Label), Wide(rank, Style.Note, Theme.Current.Smallest)) + 124;
+    protected override float Length => Math.Max(Wide(Caption, Style.Label), Wide(rank, Style.Note, Theme.Current.Smallest)) + (waiting > 0 ? 150 : 124);
 
     protected override void PaintPlate(Pen pen, SKRect plate)
     {
@@ -84,7 +87,7 @@ public sealed class TrophyPlate(SceneObject? parent, int trophies = 0, string ra
         if (badge.Length > 0) pen.Figure(badge, plate.Left + 52, plate.Bottom + 8, 46);
         pen.Text(Caption, plate.Left + 78, plate.MidY - (rank.Length > 0 ? 13 : 0), Style.Label, SKColors.White, size: 30);
         pen.Text(rank, plate.Left + 78, plate.MidY + 17, Style.Note, rankColour, size: pen.Theme.Smallest);
-        if (waiting > 0) pen.Badge(plate.Right - 8, plate.Top + 6, waiting.ToString());
+        if (waiting > 0) pen.Badge(plate.Right - BeforeNext, plate.Top + 6, waiting.ToString());
     }
 }
 
