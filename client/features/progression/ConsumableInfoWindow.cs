@@ -10,7 +10,7 @@ public sealed class ConsumableInfoWindow : AWindowController
     protected override void Build()
     {
         BePopup();
-        var panel = new PopupFrame(Root, "BOOSTERS", 1240, 730, UI_Close);
+        var panel = new PopupFrame(Root, "BOOSTERS", 1240, 750, UI_Close);
         foreach (var isForBatters in new[] { true, false })
         {
             var column = new Column(panel) { Place = isForBatters ? Place.TopLeft(48, 64, 560) : Place.TopRight(48, 64, 560), Gap = 20 };
@@ -23,7 +23,7 @@ public sealed class ConsumableInfoWindow : AWindowController
                 new Label(card, booster.Text, Style.Body, Colour.Quiet) { Place = Place.TopLeft(202, 98, 336, 110), Wrap = true, Align = Align.Left };
             }
         }
-        new Label(panel, "Choose them below the tours: each helps you for one match.", Style.Body, Colour.Quiet) { Place = Place.Bottom(34) };
+        new Label(panel, "Choose them below the tours: each helps you for one match.", Style.Body, Colour.Quiet) { Place = Place.Bottom(48) };
     }
 
     protected override void OnPropertiesSet()

@@ -21,8 +21,8 @@ public sealed class SquadAcademyInfo : Widget
     {
         (this.board, Place) = (board, Place.Fill());
         corner = new Widget(board.Corner.Parent!, "fielders' place") { Place = board.Corner.Place };
-        new Label(corner, "FIELDERS", Style.Label) { Place = Place.TopLeft(8, -53) };
-        figure = new Label(corner, "", Style.Label, Colour.Quiet) { Place = Place.TopRight(8, -53) };
+        new Label(corner, "FIELDERS", Style.Label) { Place = Place.TopLeft(8, -57) };
+        figure = new Label(corner, "", Style.Label, Colour.Quiet) { Place = Place.TopRight(8, -57) };
         card = new FieldersCard(corner, () => OnClickAcademyExpandManual(!AcademyExpanded)) { Place = Place.Fill() };
         card.Add<Explains>(static about =>
             about.Words = static () => "How well your fielders catch and throw.\nThey get better with every legend you upgrade.");

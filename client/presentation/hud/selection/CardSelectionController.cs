@@ -38,7 +38,7 @@ public abstract class CardSelectionController : Widget
     /// <summary>Who was chosen; the screen has done its work.</summary>
     public event Action? Confirmed;
 
-    public void TellStanding(string words) => _ = new Label(this, words, Style.Heading, Colour.Sun) { Place = Place.Centre(0, -358), Outline = 5, Drop = 3 };
+    public void TellStanding(string words) => _ = new Label(this, words, Style.Heading, Colour.Sun) { Place = Place.Centre(0, -352), Outline = 5, Drop = 3 };
 
     protected int maxSelection { get; }
 
