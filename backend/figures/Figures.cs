@@ -26,7 +26,7 @@ internal static class Figures
     public const string Asked = "Asked: ";
 
     /// <summary>Tables whose rows are counted. Others are no rows of this game.</summary>
-    private static readonly HashSet<string> tables =
+    private static readonly HashSet<string> Tables =
     [
         "player_tutorial", "player_register", "player_login", "player_logout", "game_launch", "player_profile", "friend_system", "online_profile",
         "network", "game_notification",
@@ -37,7 +37,7 @@ internal static class Figures
     ];
 
     /// <summary>Occasions that count by themselves, whatever else their row tells.</summary>
-    private static readonly Dictionary<string, (string Plot, string Label)> occasions = new()
+    private static readonly Dictionary<string, (string Plot, string Label)> Occasions = new()
     {
         ["invite_sent"] = (Friends, "friend asked"), ["invite_accept"] = (Friends, "friend accepted"), ["challenge_sent"] = (Friends, "challenged"),
         ["challenge_accept"] = (Friends, "challenge taken"),
@@ -52,14 +52,14 @@ internal static class Figures
     };
 
     /// <summary>Screens that tell when somebody came, and the column in which they do.</summary>
-    private static readonly Dictionary<string, (string Screen, string Column)> visits = new()
+    private static readonly Dictionary<string, (string Screen, string Column)> Entrances = new()
     {
         ["player_profile"] = ("profile", "profile_visit"), ["user_inbox"] = ("letters", "inbox_visit"), ["mission"] = ("missions", "mission_visit"),
         ["trophy_road"] = ("trophy road", "trophy_visit"),
     };
 
     /// <summary>What the bat made of a ball, in words.</summary>
-    private static readonly Dictionary<string, string> strokes = new()
+    private static readonly Dictionary<string, string> Strokes = new()
     {
         ["ePerfectShot"] = "perfectly", ["ePerfectShotWithLowPower"] = "perfectly, but softly", ["eGoodShot"] = "well", ["eAverageShot"] = "fairly",
         ["eOutsideEdge"] = "with the edge", ["eInsideEdge"] = "with the edge",
@@ -71,7 +71,7 @@ internal static class Figures
     public static void Add(Call call, string body)
     {
         if (body.Length > LongestRow) throw new Refusal(413, "THE REQUEST IS TOO LARGE");
-        if (Read(body) is not { } row || !tables.Contains(Text(row, "tb_name"))) throw new Refusal(400, "THE REQUEST CANNOT BE READ");
+        if (Read(body) is not { } row || !Tables.Contains(Text(row, "tb_name"))) throw new Refusal(400, "THE REQUEST CANNOT BE READ");
         var digest = SHA256.HashData(Encoding.UTF8.GetBytes(body));
         var mark = $"{(long.TryParse(Text(row, "timestamp"), out var written) ? Math.Clamp(written, 0, LastTime) : 0):D14} {Convert.ToHexString(digest, 0, 8)}";
         if (call.Store.Bytes(call.PlayerId, Known, mark) != null) return;
@@ -108,8 +108,8 @@ internal static class Figures
     {
         var table = Text(row, "tb_name");
         yield return ("Rows by kind", table, 1);
-        if (occasions.TryGetValue(Text(row, "sub_event_name"), out var occasion)) yield return (occasion.Plot, occasion.Label, 1);
-        if (visits.TryGetValue(table, out var visit) && Text(row, visit.Column).Length > Unset.Length) yield return (Visits, visit.Screen, 1);
+        if (Occasions.TryGetValue(Text(row, "sub_event_name"), out var occasion)) yield return (occasion.Plot, occasion.Label, 1);
+        if (Entrances.TryGetValue(table, out var visit) && Text(row, visit.Column).Length > Unset.Length) yield return (Visits, visit.Screen, 1);
         switch (table)
         {
             case "feedback_event":
@@ -133,7 +133,7 @@ internal static class Figures
                 break;
             case "ball_information_within_match":
                 yield return (Number(row, "bowling_team_data") == 1 ? RunsGiven : RunsHit, $"{Math.Clamp(Whole(row, "run"), 0, 9)}", 1);
-                if (Number(row, "bowling_team_data") != 1 && strokes.GetValueOrDefault(Text(row, "shot_precision")) is { } met) yield return (ShotsMet, met, 1);
+                if (Number(row, "bowling_team_data") != 1 && Strokes.GetValueOrDefault(Text(row, "shot_precision")) is { } met) yield return (ShotsMet, met, 1);
                 yield return (Speed, $"{Math.Clamp(Whole(row, "ball_speed") / 10 * 10, 0, 200):000} km/h", 1);
                 if (Number(row, "wicket_lost") is var way and > 0)
                     yield return (Wickets, way switch { 1 => "bowled", 2 => "caught", 3 => "run out", _ => "otherwise" }, 1);

@@ -10,7 +10,7 @@ namespace Quorvale.Backend;
 /// <summary>All that the owner can change, as a page with a form for each request. Each begins with an example that would work.</summary>
 internal static class OwnersPage
 {
-    private static readonly JsonFormatter formatter = new(JsonFormatter.Settings.Default.WithIndentation());
+    private static readonly JsonFormatter Formatter = new(JsonFormatter.Settings.Default.WithIndentation());
 
     private sealed record Errand(Route Route, string Text, IMessage? Example = null);
 
@@ -70,7 +70,7 @@ internal static class OwnersPage
         var route = errand.Route;
         page.Append($"""<details><summary>{WebUtility.HtmlEncode(errand.Text)}<small>{route}</small></summary><form data-method="{route.Method}" data-path="{route.Path}">""");
         foreach (var key in route.Query) page.Append($"""<label>{key} <input name="{key}"></label>""");
-        if (errand.Example != null) page.Append($"<textarea spellcheck=\"false\">{WebUtility.HtmlEncode(formatter.Format(errand.Example))}</textarea>");
+        if (errand.Example != null) page.Append($"<textarea spellcheck=\"false\">{WebUtility.HtmlEncode(Formatter.Format(errand.Example))}</textarea>");
         page.Append("<button>SEND</button><output></output></form></details>");
     }
 

@@ -8,11 +8,11 @@ public static class ScratchFolder
 {
     private const string Prefix = "quorvale-run-";
 
-    private static readonly Lazy<string> own = new(Make);
+    private static readonly Lazy<string> Own = new(Make);
     private static int count;
 
     public static string New(string name = "game") =>
-        Directory.CreateDirectory(Path.Combine(own.Value, $"{name}-{Interlocked.Increment(ref count)}")).FullName;
+        Directory.CreateDirectory(Path.Combine(Own.Value, $"{name}-{Interlocked.Increment(ref count)}")).FullName;
 
     private static string Make()
     {

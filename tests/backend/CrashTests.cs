@@ -1,9 +1,9 @@
-using Quorvale.Engine;
 using System.Diagnostics;
 using System.Net.Http.Headers;
 using System.Text;
 using Api;
 using Quorvale.Backend;
+using Quorvale.Engine;
 
 namespace Quorvale.Tests.Backend;
 

@@ -1,6 +1,6 @@
-using Quorvale.Engine;
 using Api;
 using Quorvale.Backend;
+using Quorvale.Engine;
 
 namespace Quorvale.Tests.Backend;
 

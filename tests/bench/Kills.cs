@@ -1,5 +1,5 @@
-using Quorvale.Engine;
 using Api;
+using Quorvale.Engine;
 
 namespace Quorvale.Bench;
 

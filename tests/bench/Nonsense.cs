@@ -1,4 +1,3 @@
-using Quorvale.Engine;
 using System.Buffers.Binary;
 using System.Diagnostics;
 using System.Net;
@@ -7,6 +6,7 @@ using System.Text;
 using Api;
 using Google.Protobuf;
 using LiteNetLib;
+using Quorvale.Engine;
 using Quorvale.Tests.Network;
 
 namespace Quorvale.Bench;

@@ -1,9 +1,9 @@
-using Quorvale.Engine;
 using System.Diagnostics;
 using System.Text;
 using Api;
 using Microsoft.Data.Sqlite;
 using Quorvale.Backend;
+using Quorvale.Engine;
 
 namespace Quorvale.Bench;
 

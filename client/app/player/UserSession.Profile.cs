@@ -1,7 +1,6 @@
 using Api;
-using Quorvale.Engine;
-
 using Quorvale.Analytics;
+using Quorvale.Engine;
 
 namespace Quorvale;
 

@@ -8,10 +8,10 @@ public enum BallMoment { Held, LetGo, DotShown, DotGone, Lofted, Turned, RunAske
 /// <summary>When each thing was done in this ball, the last time if it was done more than once. Only the game's own records ask for it.</summary>
 public sealed class BallMoments
 {
-    private static readonly int kinds = Enum.GetValues<BallMoment>().Length;
+    private static readonly int Kinds = Enum.GetValues<BallMoment>().Length;
 
-    private readonly DateTimeOffset[] times = new DateTimeOffset[kinds];
-    private readonly int[] counts = new int[kinds];
+    private readonly DateTimeOffset[] times = new DateTimeOffset[Kinds];
+    private readonly int[] counts = new int[Kinds];
 
     public void Note(BallMoment what)
     {

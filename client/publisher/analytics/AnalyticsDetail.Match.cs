@@ -1,5 +1,5 @@
-using Quorvale.Analytics;
 using ONDEX;
+using Quorvale.Analytics;
 using Quorvale.Engine;
 
 namespace Quorvale;

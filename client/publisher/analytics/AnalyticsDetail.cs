@@ -1,7 +1,7 @@
 using System.Globalization;
 using Api;
-using Quorvale.Analytics;
 using ONDEX;
+using Quorvale.Analytics;
 using Quorvale.Engine;
 
 namespace Quorvale;

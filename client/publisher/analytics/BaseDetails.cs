@@ -16,7 +16,7 @@ public abstract class BaseDetails
 {
     protected const string Unset = "-1";
 
-    private static readonly ConcurrentDictionary<Type, (string Name, FieldInfo[] Columns)> tables = [];
+    private static readonly ConcurrentDictionary<Type, (string Name, FieldInfo[] Columns)> Tables = [];
 
     // What every row tells.
     public string tb_name = Unset, timestamp = Unset, account_id = Unset, device_id = Unset, client_os = Unset, network = Unset,
@@ -68,7 +68,7 @@ public abstract class BaseDetails
     }
 
     private (string Name, FieldInfo[] Columns) Table =>
-        tables.GetOrAdd(GetType(), static type => (type.Name, [.. Declared(typeof(BaseDetails)), .. Declared(type)]));
+        Tables.GetOrAdd(GetType(), static type => (type.Name, [.. Declared(typeof(BaseDetails)), .. Declared(type)]));
 
     private static IEnumerable<FieldInfo> Declared(Type type) =>
         type.GetFields(BindingFlags.Public | BindingFlags.Instance | BindingFlags.DeclaredOnly).OrderBy(static field => field.MetadataToken);
