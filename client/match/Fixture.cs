@@ -1,4 +1,3 @@
-using System.Numerics;
 using Quorvale.Engine;
 
 namespace Quorvale;
@@ -6,36 +5,23 @@ namespace Quorvale;
 /// <summary>The match as it was agreed: who plays whom, where, how long and against what kind of opponent.</summary>
 public sealed class Fixture(PhysicsSceneManager match) : MatchPart(match)
 {
-    public Scoreboard scoreboard => Game.Service<Scoreboard>();
+    private const int MaxOverInGamePlay = 2, MatchesToLearn = 3;
 
-    private void OpenBook()
-    {
-        scoreboard.ResetData();
-        // Lessons go on as long as they want.
-        scoreboard.Init(mMyTeamData, mOpponentTeamData, Innings.mCurrentPlayerState, IsTutorial ? int.MaxValue / Judge.BallsOfOver : mOverLimit,
-            CountsWrongBalls ?? IsForWinner);
-    }
-
-    /// <summary>Too many wrong balls end the match. Where nobody can lose it, they would only take balls from the batter.</summary>
-    public bool? CountsWrongBalls { get; set; }
-
-    /// <summary>Somebody can win this match, and lose it.</summary>
-    public bool IsForWinner => mCurrentMatchType is not (MatchType.eTutorialMatch or MatchType.ePracticeModeMatch or MatchType.eEventModeMatch_TopScorer);
-
-    /// <summary>The backend's promise about this match; nothing lets the computer do its best.</summary>
-    public bool? mBotWillWin { get; set; }
-    private const int MaxOverInGamePlay = 2;
-
-    /// <summary>The one source of chance of this match: the same seed gives the same match.</summary>
-    public new Chance Chance { get; set; } = new(1);
+    private StadiumManager? mStadiumManager;
 
     public MatchType mCurrentMatchType { get; set; }
-    public ControllerOption currentControllerOption { get; set; }
-    public BattingControlType mCurrentBattingControlType { get; set; }
     public StadiumType mCurrentStadiumType { get; set; }
     public StadiumName mCurrentStadiumName { get; set; }
-    public DecisionMsgType battingOrBowlingSelectionFirst { get; set; } = DecisionMsgType.eNone;
     public int mOverLimit { get; set; } = MaxOverInGamePlay;
+    public DecisionMsgType battingOrBowlingSelectionFirst { get; set; } = DecisionMsgType.eNone;
+    public ControllerOption currentControllerOption { get; set; }
+    public BattingControlType mCurrentBattingControlType { get; set; }
+
+    public TeamDataHolder mMyTeamData { get; set; } = new();
+    public TeamDataHolder mOpponentTeamData { get; set; } = new();
+
+    /// <summary>How the other side is called, if that is not whom the player has met last: balls of an old match are played again.</summary>
+    public string? OtherName { get; set; }
 
     /// <summary>The other side is played on this device.</summary>
     public bool isSinglePlayClicked { get; set; }
@@ -45,37 +31,38 @@ public sealed class Fixture(PhysicsSceneManager match) : MatchPart(match)
     /// <summary>The line to a player at another device; none against the computer.</summary>
     public new MatchExchange? Exchange { get; set; }
 
-    /// <summary>All strokes of this match, and how often each was played.</summary>
-    public ShotCollectionSytem shotCollectionSytem { get; private set; } = null!;
+    /// <summary>The bowler's own device starts the run-up so many seconds later: the other side hears of it first, and its stroke comes back in time.</summary>
+    public float mSyncDelayTime { get; private set; } = 0.15f;
 
-    public bool mFirstInningOver { get; private set; }
+    /// <summary>The backend knows how slow the line is.</summary>
+    public void UpdateSyncDelayTime(float aUpdatedSyncDelayTimeInMilliSec) => mSyncDelayTime = Math.Clamp(aUpdatedSyncDelayTimeInMilliSec / 1000, 0, 2);
 
-    /// <summary>The batter has been promised to miss less, or the ball to be harder: how good the computer is, from 1.</summary>
+    /// <summary>How good the computer is, from 1.</summary>
     public int BotDifficulty { get; set; } = 1;
 
     /// <summary>The runs that the computer goes for when it bats first.</summary>
     public int BotTarget { get; set; } = 30;
 
-    public TeamDataHolder mMyTeamData { get; set; } = new();
-    public TeamDataHolder mOpponentTeamData { get; set; } = new();
+    /// <summary>The backend's promise about this match; nothing lets the computer do its best.</summary>
+    public bool? mBotWillWin { get; set; }
 
-    /// <summary>How the other side is called, if that is not whom the player has met last: balls of an old match are played again.</summary>
-    public string? OtherName { get; set; }
+    /// <summary>Too many wrong balls end the match. Where nobody can lose it, they would only take balls from the batter.</summary>
+    public bool? CountsWrongBalls { get; set; }
 
-    /// <summary>The computer's bowler thinks; for a newcomer and in lessons his balls are chosen beforehand.</summary>
-    public bool HasThinkingBowler => mCurrentMatchType is MatchType.eOnlineBotMatch or MatchType.ePracticeModeMatch or MatchType.eEventModeMatch_TopScorer;
+    /// <summary>The one source of chance of this match: the same seed gives the same match.</summary>
+    public new Chance Chance { get; set; } = new(1);
 
-    /// <summary>Nobody sits at another device.</summary>
-    public bool IsAgainstThisDevice => isSinglePlayClicked || mIsBotMatch;
+    /// <summary>Matches that the player has played, this one counted in.</summary>
+    public int GetCurrentMatchCount { get; set; } = UserSession.Instance.MatchPlayed;
 
-    /// <summary>Nobody is to be beaten: he learns, practises, or plays for an event.</summary>
-    public bool IsAlone => isSinglePlayClicked && !mIsBotMatch;
+    /// <summary>Which of his first matches this is, for all that makes them easier; 0 for the lesson and the friendly before them, nothing later on.</summary>
+    public int? FirstMatches => IsTutorial || mCurrentMatchType == MatchType.eFirstTraineeMatchOutdoor ? 0
+        : GetCurrentMatchCount is >= 1 and <= 5 ? GetCurrentMatchCount : null;
 
-    private const int MatchesToLearn = 3;
+    public int CurrentTourIndex => Math.Max(0, DataContainer.Instance.toursData.currentTourIndex);
 
-    /// <summary>In his first matches nobody hurries a player, nor when he practises before them; the computer can wait.</summary>
-    public bool HasTimeToLearn => IsAgainstThisDevice && !IsTutorial
-        && (FirstMatches <= MatchesToLearn || mCurrentMatchType == MatchType.ePracticeModeMatch && GetCurrentMatchCount <= MatchesToLearn);
+    public new bool IsTutorial => mCurrentMatchType == MatchType.eTutorialMatch;
+    public new bool IsOutdoor => mCurrentStadiumType == StadiumType.eOutdoor;
 
     /// <summary>The first matches of a newcomer, played on this device alone.</summary>
     public bool IsLocalBotMatch => mCurrentMatchType is MatchType.eFirstTraineeMatchOutdoor or MatchType.eLocalBotMatchOutdoor_BotBatFirst
@@ -84,8 +71,29 @@ public sealed class Fixture(PhysicsSceneManager match) : MatchPart(match)
     /// <summary>The friendly, and the first match for which something is at stake.</summary>
     public bool IsFirstWin => mCurrentMatchType is MatchType.eFirstTraineeMatchOutdoor or MatchType.eLocalBotMatchOutdoor_PlayerBatFirst;
 
-    public new bool IsTutorial => mCurrentMatchType == MatchType.eTutorialMatch;
-    public new bool IsOutdoor => mCurrentStadiumType == StadiumType.eOutdoor;
+    /// <summary>Somebody can win this match, and lose it.</summary>
+    public bool IsForWinner => mCurrentMatchType is not (MatchType.eTutorialMatch or MatchType.ePracticeModeMatch or MatchType.eEventModeMatch_TopScorer);
+
+    /// <summary>Nobody sits at another device.</summary>
+    public bool IsAgainstThisDevice => isSinglePlayClicked || mIsBotMatch;
+
+    /// <summary>Nobody is to be beaten: he learns, practises, or plays for an event.</summary>
+    public bool IsAlone => isSinglePlayClicked && !mIsBotMatch;
+
+    /// <summary>The computer's bowler thinks; for a newcomer and in lessons his balls are chosen beforehand.</summary>
+    public bool HasThinkingBowler => mCurrentMatchType is MatchType.eOnlineBotMatch or MatchType.ePracticeModeMatch or MatchType.eEventModeMatch_TopScorer;
+
+    /// <summary>In his first matches nobody hurries a player, nor when he practises before them; the computer can wait.</summary>
+    public bool HasTimeToLearn => IsAgainstThisDevice && !IsTutorial
+        && (FirstMatches <= MatchesToLearn || mCurrentMatchType == MatchType.ePracticeModeMatch && GetCurrentMatchCount <= MatchesToLearn);
+
+    public Scoreboard scoreboard => Game.Service<Scoreboard>();
+
+    /// <summary>All strokes of this match, and how often each was played.</summary>
+    public ShotCollectionSytem shotCollectionSytem { get; private set; } = null!;
+
+    public bool mFirstInningOver { get; private set; }
+
     public bool myteamWin => scoreboard.Verdict is { WeWon: true };
 
     /// <summary>Somebody has beaten somebody: not in practice and in the event, nor where both were alike in everything.</summary>
@@ -94,9 +102,48 @@ public sealed class Fixture(PhysicsSceneManager match) : MatchPart(match)
     /// <summary>No side gave up, and none was sent off.</summary>
     public bool IsPlayedToItsEnd { get; set; }
 
-    public void OnStartFirstInning()
+    public void BeginMatch()
     {
-        Innings.CheckAndTriggerConsumableForGameplay();
+        mFirstInningOver = false;
+        Match.BeginInnings();
+        shotCollectionSytem = new ShotCollectionSytem(ShotForce.mBattingShotDataHolder, StrokeMeasures.Take);
+        mScoreManager.ResetCurrentInningData();
+        OpenBook();
+        mBowlingBotSystem.ResetBowlingBotData();
+        HudDisplayUpdate.SetInitalData();
+    }
+
+    private void OpenBook()
+    {
+        scoreboard.ResetData();
+        // Lessons go on as long as they want.
+        scoreboard.Init(mMyTeamData, mOpponentTeamData, Innings.mCurrentPlayerState, IsTutorial ? int.MaxValue / Judge.BallsOfOver : mOverLimit,
+            CountsWrongBalls ?? IsForWinner);
+    }
+
+    public void OnStartFirstInning() => Innings.CheckAndTriggerConsumableForGameplay();
+
+    public void EndFirstInnings()
+    {
+        mFirstInningOver = true;
+        mTimelineManager.RemoveCutscene();
+        mTauntSytem.BeginInnings();
+        Lesson.CloseSkipOffer();
+        scoreboard.InnningsOver();
+        Match.BeginInnings();
+        Match.StopRoutines();
+        Match.SetPhysicsOnActualBall(false);
+        MainWorld.IsRunning = false;
+        actualBall.SetParent(Match.Object);
+        mAbilityManager.DeleteAbility();
+        mConsumableManager.DeleteConsumable();
+        AtWork.Gather();
+        mFielderManager.DeleteAllData();
+        mBatsmanManager.DeleteAllData();
+        mScoreManager.ResetCurrentInningData();
+        shotCollectionSytem.ResetNoOfTimesShotPlayed();
+        // The board leaves with the last score on it.
+        HudDisplayUpdate.ResetHud();
     }
 
     public void OnStartSecondInning()
@@ -124,48 +171,6 @@ public sealed class Fixture(PhysicsSceneManager match) : MatchPart(match)
         Match.SetCurrentGameState(GameState.eMatchFinish);
     }
 
-    public void BeginMatch()
-    {
-        mFirstInningOver = false;
-        Match.BeginInnings();
-        shotCollectionSytem = new ShotCollectionSytem(ShotForce.mBattingShotDataHolder, StrokeMeasures.Take);
-        mScoreManager.ResetCurrentInningData();
-        OpenBook();
-        mBowlingBotSystem.ResetBowlingBotData();
-        HudDisplayUpdate.SetInitalData();
-    }
-
-    public void EndFirstInnings()
-    {
-        mFirstInningOver = true;
-        mTimelineManager.RemoveCutscene();
-        mTauntSytem.BeginInnings();
-        Lesson.CloseSkipOffer();
-        scoreboard.InnningsOver();
-        Match.BeginInnings();
-        Match.StopRoutines();
-        Match.SetPhysicsOnActualBall(false);
-        MainWorld.IsRunning = false;
-        actualBall.SetParent(Match.Object);
-        mAbilityManager.DeleteAbility();
-        mConsumableManager.DeleteConsumable();
-        AtWork.Gather();
-        mFielderManager.DeleteAllData();
-        mBatsmanManager.DeleteAllData();
-        mScoreManager.ResetCurrentInningData();
-        shotCollectionSytem.ResetNoOfTimesShotPlayed();
-        // The board leaves with the last score on it.
-        HudDisplayUpdate.ResetHud();
-    }
-
-    /// <summary>The bowler's own device starts the run-up so many seconds later: the other side hears of it first, and its stroke comes back in time.</summary>
-    public float mSyncDelayTime { get; private set; } = 0.15f;
-
-    /// <summary>The backend knows how slow the line is.</summary>
-    public void UpdateSyncDelayTime(float aUpdatedSyncDelayTimeInMilliSec) => mSyncDelayTime = Math.Clamp(aUpdatedSyncDelayTimeInMilliSec / 1000, 0, 2);
-    public int CurrentTourIndex => Math.Max(0, DataContainer.Instance.toursData.currentTourIndex);
-    private StadiumManager? mStadiumManager;
-
     /// <summary>Metres from the middle of the ground to the rope.</summary>
     public float GetCurrentStadiumSizeUnit => RadiusOf(mCurrentStadiumName);
 
@@ -187,12 +192,4 @@ public sealed class Fixture(PhysicsSceneManager match) : MatchPart(match)
     }
 
     public void MoveScoreZones(PhysicsWorld world) => mStadiumManager!.MoveScoreZones(world);
-
-    /// <summary>Which of his first matches this is, for all that makes them easier; 0 for the lesson and the friendly before them, nothing later on.</summary>
-    public int? FirstMatches => IsTutorial || mCurrentMatchType == MatchType.eFirstTraineeMatchOutdoor ? 0
-        : GetCurrentMatchCount is >= 1 and <= 5 ? GetCurrentMatchCount
-        : null;
-
-    /// <summary>Matches that the player has played, this one counted in.</summary>
-    public int GetCurrentMatchCount { get; set; } = UserSession.Instance.MatchPlayed;
 }

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Quorvale.Engine;
 
 namespace Quorvale;
@@ -6,6 +5,19 @@ namespace Quorvale;
 /// <summary>One side bats: its balls, its bowler, and what it still needs.</summary>
 public sealed class Innings(PhysicsSceneManager match, PlayerState side = default) : MatchPart(match)
 {
+    public PlayerState mCurrentPlayerState { get; private set; } = side;
+
+    public void SetCurrentPlayerState(PlayerState aPlayerState) => mCurrentPlayerState = aPlayerState;
+
+    public new bool IsBatting => mCurrentPlayerState == PlayerState.eBattingTeam;
+    public new bool IsBowling => mCurrentPlayerState == PlayerState.eBowlingTeam;
+
+    public TeamDataHolder BattingTeam => IsBowling ? Fixture.mOpponentTeamData : Fixture.mMyTeamData;
+    public TeamDataHolder FieldingTeam => IsBowling ? Fixture.mMyTeamData : Fixture.mOpponentTeamData;
+
+    /// <summary>1 when the player's own team bats, -1 when the other one does. In a replay he takes neither side, and his team is still his.</summary>
+    public int SideThatBats => BattingTeam.mIsForOpponent ? -1 : 1;
+
     /// <summary>What the computer's batters have learnt of the bowlers.</summary>
     public BatterEye BatterEye { get; } = new(match);
 
@@ -17,6 +29,39 @@ public sealed class Innings(PhysicsSceneManager match, PlayerState side = defaul
 
     /// <summary>Its first ball is on its way, or was.</summary>
     public bool HasBegun { get; set; }
+
+    /// <summary>Legal balls of the innings.</summary>
+    public int ballCounter => IsTutorial ? 0 : Judge.Batting.Balls;
+
+    /// <summary>Those of this over; none between two of them.</summary>
+    public int BallsOfThisOver => ballCounter % Judge.BallsOfOver;
+
+    public int OversDone => ballCounter / Judge.BallsOfOver;
+
+    /// <summary>One of its balls has counted.</summary>
+    public bool overStarted { get; set; }
+
+    /// <summary>Its last ball has been played, and somebody else bowls next.</summary>
+    public bool IsOverDone => overStarted && BallsOfThisOver == 0;
+
+    /// <summary>Unless it has to be bowled again, no other ball follows this one.</summary>
+    public bool IsLastBall => ballCounter >= Fixture.mOverLimit * Judge.BallsOfOver - 1;
+
+    /// <summary>The result of the last ball: after a no-ball the next one is a free hit.</summary>
+    public BallResult prevBallResult { get; set; }
+
+    public BowlerInfo? myBowlerInfo { get; set; }
+
+    public BowlerSide currentBowlerSide { get; set; }
+
+    /// <summary>The bowler of the next over has been chosen.</summary>
+    public void OnClickBowlerTypeBtn(CharacterId aCharId, bool checkNRunGame)
+    {
+        myBowlerInfo = new BowlerInfo { bowlerCharecterId = aCharId };
+        // The arm that bowls is next to the stumps.
+        currentBowlerSide = Legends.Get(aCharId).isLefty ? BowlerSide.eRoundTheWicket : BowlerSide.eOverTheWicket;
+        if (checkNRunGame) Match.Run(Match.CheckAndRunGame());
+    }
 
     /// <summary>Runs that charge the striker's ability.</summary>
     public int mRunCountToTriggerBattingAbility { get; set; }
@@ -32,20 +77,11 @@ public sealed class Innings(PhysicsSceneManager match, PlayerState side = defaul
         if (!isBattingAbilityActive) mRunCountToTriggerBattingAbility = Math.Max(mRunCountToTriggerBattingAbility + runs, 0);
     }
 
-    /// <summary>One of its balls has counted.</summary>
-    public bool overStarted { get; set; }
+    /// <summary>How far fair balls have charged the bowler's next variation.</summary>
+    public int variationBallCounter { get; set; }
 
     /// <summary>The last over that had its special shot.</summary>
     public int OverOfSpecialShot { get; set; } = -1;
-
-    private Judge Judge => Fixture.scoreboard.Judge;
-
-    /// <summary>All out, all balls bowled, or the runs are made.</summary>
-    public bool IsOver => Judge.IsAllOut || Judge.AreOversDone || CheckForScoreChased();
-
-    /// <summary>The result of the last ball: after a no-ball the next one is a free hit.</summary>
-    public BallResult prevBallResult { get; set; }
-    public int variationBallCounter { get; set; }
 
     /// <summary>A booster has broken the red fields out of the bowlers' meter.</summary>
     public bool AreRedFieldsBroken { get; set; }
@@ -53,32 +89,22 @@ public sealed class Innings(PhysicsSceneManager match, PlayerState side = defaul
     /// <summary>So far, and so far to the side, the player has pulled his last ball.</summary>
     public (float Far, float Aside) LastPull { get; set; }
 
-    public PlayerState mCurrentPlayerState { get; private set; } = side;
+    private Judge Judge => Fixture.scoreboard.Judge;
 
-    /// <summary>Legal balls of the innings.</summary>
-    public int ballCounter => IsTutorial ? 0 : Judge.Batting.Balls;
+    /// <summary>All out, all balls bowled, or the runs are made.</summary>
+    public bool IsOver => Judge.IsAllOut || Judge.AreOversDone || CheckForScoreChased();
 
-    /// <summary>Those of this over; none between two of them.</summary>
-    public int BallsOfThisOver => ballCounter % Judge.BallsOfOver;
+    public bool HasTarget => Fixture.mFirstInningOver && (!Fixture.isSinglePlayClicked || Fixture.mIsBotMatch) && !IsTutorial;
 
-    public int OversDone => ballCounter / Judge.BallsOfOver;
+    /// <summary>Runs that the batting side still needs; −1 without a target.</summary>
+    public int mRequiredRunToWin { get; private set; } = -1;
 
-    /// <summary>Its last ball has been played, and somebody else bowls next.</summary>
-    public bool IsOverDone => overStarted && BallsOfThisOver == 0;
+    public void SetRequiredRunToWin() => mRequiredRunToWin = HasTarget ? Fixture.scoreboard.RunsRequiredToWin() : -1;
 
-    /// <summary>Unless it has to be bowled again, no other ball follows this one.</summary>
-    public bool IsLastBall => ballCounter >= Fixture.mOverLimit * Judge.BallsOfOver - 1;
+    public bool CheckForScoreChased() => HasTarget && Judge.IsChased || HasPracticeGoal && Judge.Batting.mTotalScore >= Fixture.BotTarget;
 
-    public BowlerInfo? myBowlerInfo { get; set; }
-
-    public TeamDataHolder BattingTeam => IsBowling ? Fixture.mOpponentTeamData : Fixture.mMyTeamData;
-    public TeamDataHolder FieldingTeam => IsBowling ? Fixture.mMyTeamData : Fixture.mOpponentTeamData;
-
-    /// <summary>1 when the player's own team bats, -1 when the other one does. In a replay he takes neither side, and his team is still his.</summary>
-    public int SideThatBats => BattingTeam.mIsForOpponent ? -1 : 1;
-
-    public new bool IsBatting => mCurrentPlayerState == PlayerState.eBattingTeam;
-    public new bool IsBowling => mCurrentPlayerState == PlayerState.eBowlingTeam;
+    /// <summary>In a practice one goes for a number of runs, not for those of the others.</summary>
+    public bool HasPracticeGoal => Fixture.mCurrentMatchType == MatchType.ePracticeModeMatch;
 
     /// <summary>Both sides walk out, or the fielding side gets its next bowler.</summary>
     public void TakeTheField()
@@ -92,29 +118,13 @@ public sealed class Innings(PhysicsSceneManager match, PlayerState side = defaul
         mBattingAIController.SetTargetRunForAI(ComputersGoal.TargetOfBot());
     }
 
-    public BowlerSide currentBowlerSide { get; set; }
-
-    /// <summary>The bowler of the next over has been chosen.</summary>
-    public void OnClickBowlerTypeBtn(CharacterId aCharId, bool checkNRunGame)
+    /// <summary>Each side brings its gear and a booster into the coming innings.</summary>
+    public void CheckAndTriggerConsumableForGameplay()
     {
-        myBowlerInfo = new BowlerInfo { bowlerCharecterId = aCharId };
-        // The arm that bowls is next to the stumps.
-        currentBowlerSide = Legends.Get(aCharId).isLefty ? BowlerSide.eRoundTheWicket : BowlerSide.eOverTheWicket;
-        if (checkNRunGame) Match.Run(Match.CheckAndRunGame());
+        Match.gearBoostManager.BeginInnings();
+        mConsumableManager.BeginInnings();
+        Match.AtWork.Gather();
     }
-
-    /// <summary>Runs that the batting side still needs; −1 without a target.</summary>
-    public int mRequiredRunToWin { get; private set; } = -1;
-
-    public bool HasTarget => Fixture.mFirstInningOver && (!Fixture.isSinglePlayClicked || Fixture.mIsBotMatch) && !IsTutorial;
-
-    public void SetRequiredRunToWin() => mRequiredRunToWin = HasTarget
-        ? Fixture.scoreboard.RunsRequiredToWin() : -1;
-
-    public bool CheckForScoreChased() => HasTarget && Judge.IsChased || HasPracticeGoal && Judge.Batting.mTotalScore >= Fixture.BotTarget;
-
-    /// <summary>In a practice one goes for a number of runs, not for those of the others.</summary>
-    public bool HasPracticeGoal => Fixture.mCurrentMatchType == MatchType.ePracticeModeMatch;
 
     /// <summary>This ball is one more wide or no-ball of the bowling side, or it has never been.</summary>
     public void UpdateMaxExtraRunInfo(bool isOneMore = true) =>
@@ -127,15 +137,5 @@ public sealed class Innings(PhysicsSceneManager match, PlayerState side = defaul
         if (InterruptHandling.Instance is { } news) news.End(won: IsBatting, WonBy.WrongBalls);
         else Fixture.OnMatchForfeit(aIsMyTeamWin: IsBatting, WonBy.WrongBalls);
         return true;
-    }
-
-    public void SetCurrentPlayerState(PlayerState aPlayerState) => mCurrentPlayerState = aPlayerState;
-
-    /// <summary>Each side brings its gear and a booster into the coming innings.</summary>
-    public void CheckAndTriggerConsumableForGameplay()
-    {
-        Match.gearBoostManager.BeginInnings();
-        mConsumableManager.BeginInnings();
-        Match.AtWork.Gather();
     }
 }
