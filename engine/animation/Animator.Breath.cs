@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Quorvale.Engine;
 
 // Whoever has come to the last pose of a state is no statue: he breathes, shifts his shoulders and looks about.

@@ -1,4 +1,3 @@
-using Quorvale.Engine;
 using Quorvale.Tests;
 
 namespace Quorvale.Scenes;

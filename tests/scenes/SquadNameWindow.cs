@@ -1,5 +1,3 @@
-using Quorvale.Engine;
-
 namespace Quorvale.Scenes;
 
 /// <summary>What the window is told when it opens.</summary>

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Api;
 using Quorvale.Engine;
 using SkiaSharp;

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Quorvale.Engine;
-using SkiaSharp;
 
 namespace Quorvale;
 

@@ -1,5 +1,3 @@
-using Quorvale.Engine;
-
 namespace Quorvale;
 
 /// <summary>What the two do while nothing is asked of them: nobody stands there like a picture.</summary>

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Quorvale.Engine;
 
 namespace Quorvale;
 

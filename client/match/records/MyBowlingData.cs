@@ -1,5 +1,3 @@
-using Quorvale.Engine;
-
 namespace Quorvale;
 
 /// <summary>One delivery, made by the bowling side. Both devices bowl the ball from it.</summary>

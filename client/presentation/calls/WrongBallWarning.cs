@@ -1,5 +1,3 @@
-using Quorvale.Engine;
-
 namespace Quorvale;
 
 /// <summary>

@@ -1,5 +1,4 @@
 using System.Security.Cryptography;
-using System.Text;
 using Api;
 using ONDEX;
 using Quorvale.Engine;

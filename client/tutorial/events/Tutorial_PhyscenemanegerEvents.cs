@@ -1,6 +1,3 @@
-using System.Numerics;
-using Quorvale.Engine;
-
 namespace Quorvale;
 
 /// <summary>What the match and the screens around it tell the tutorial.</summary>

@@ -1,5 +1,3 @@
-using Quorvale.Engine;
-
 namespace Quorvale;
 
 /// <summary>A full screen, or a popup over one. One of them is current at a time.</summary>

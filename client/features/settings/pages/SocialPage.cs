@@ -1,5 +1,3 @@
-using Quorvale.Engine;
-
 namespace Quorvale;
 
 public sealed class SocialPage(SettingWindowV2 window) : SettingsPage(window)

@@ -1,5 +1,3 @@
-using Api;
-
 namespace Quorvale;
 
 /// <summary>What a bowler's variation ball gains, by how many safe balls he has bowled before it.</summary>

@@ -1,5 +1,3 @@
-using Quorvale.Engine;
-
 namespace Quorvale;
 
 /// <summary>Nobody fumbles, and the bowler fields like lightning.</summary>
