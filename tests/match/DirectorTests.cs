@@ -66,7 +66,7 @@ public sealed class DirectorTests
         DataContainer.Instance.toursData.currentTourIndex = PlayedMatch.UsualTour;
         CharacterId[] mine = [CharacterId.Revav, CharacterId.Dorez, CharacterId.DezAD, CharacterId.Zezo, CharacterId.Comet, CharacterId.Trishot, CharacterId.Barricade];
         var play = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0, mine), PlayedMatch.Squad(1), PlayerState.eBowlingTeam, Seed: 3));
-        var (match, hand, aimsSince, balls, runs, farthest) = (play.Match, play.Object.Add<ScriptedPlayer>(), 0.0, 0, 0, 0f);
+        var (match, hand, aimsSince, balls, runs, farthest, wasAsked) = (play.Match, play.Object.Add<ScriptedPlayer>(), 0.0, 0, 0, 0f, false);
         (hand.Match, hand.Skill, hand.Seed) = (match, Skill.Of("fair"), 3);
         match.GamePlayStateChanged += (_, state) => balls += state == GamePlayState.eBowlerThrowBall ? 1 : 0;
         while (balls < 3)
@@ -80,6 +80,14 @@ public sealed class DirectorTests
             var isRound = match.Innings.currentBowlerSide == BowlerSide.eRoundTheWicket;
             if (state == GamePlayState.eBowlingControlSelection && balls == 2 && !isRound) match.RunUp.OnClickBowlerSideChangeBtn(BowlerSide.eRoundTheWicket);
             if (state is not (GamePlayState.eBowlerRunnerUp or GamePlayState.eBowlerAboutToThrowBall)) continue;
+            // Once he is asked something on the way: the picture waits with the match.
+            if (!wasAsked && match.mCameraController.mCurrentCamBehaviour == CameraType.eBowlingControlCam)
+            {
+                wasAsked = true;
+                game.Press(Key.Escape);
+                game.Advance(3);
+                game.Press("NO");
+            }
             var (camera, bowler) = (Camera.Main!, match.CurrentBowler.RootPosition);
             var chest = camera.Object.ToLocal(bowler + Vector3.UnitY * 1.1f);
             Assert.InRange(chest.Y / (chest.Z * camera.Rise), -0.85f, 0.5f);
@@ -88,7 +96,7 @@ public sealed class DirectorTests
             farthest = MathF.Max(farthest, camera.Position.Z - bowler.Z);
             runs++;
         }
-        Assert.True(runs > 300 && match.Innings.currentBowlerSide == BowlerSide.eRoundTheWicket);
+        Assert.True(wasAsked && runs > 300 && match.Innings.currentBowlerSide == BowlerSide.eRoundTheWicket);
         Assert.InRange(farthest, 4, 11.5f);
     }
 

@@ -155,12 +155,18 @@ public class CameraController : Component
         camera.FieldOfView = now.View;
     }
 
+    /// <summary>
+    /// Slow motion does not slow the eye, nor a coach who holds the time. But where a match waits the picture waits, too, or it would leave behind
+    /// whoever runs.
+    /// </summary>
+    private float Passed => Time.Scale > 0 || mSceneManager is { IsTutorial: true } ? Time.RealDelta : 0;
+
     private void FollowPreset(CameraPreset preset)
     {
         // Whoever runs has run on since the cut.
         if (moved == 0 && seconds <= 0) seen = Place(preset.To);
         var goal = PoseOf(preset, preset.Softness);
-        if (moved < 1) moved = seconds <= 0 ? 1 : MathF.Min(1, moved + Time.RealDelta / seconds);
+        if (moved < 1) moved = seconds <= 0 ? 1 : MathF.Min(1, moved + Passed / seconds);
         now = moved >= 1 ? goal : Pose.Between(from, goal, moved * moved * (3 - 2 * moved));
     }
 
@@ -197,7 +203,7 @@ public class CameraController : Component
     {
         // What moves fast is followed softly, from where the camera stands as well as with its eye.
         var place = Place(preset.To);
-        seen = Vector3.Lerp(seen, place, 1 - MathF.Exp(-Time.RealDelta / MathF.Max(softness, 0.01f)));
+        seen = Vector3.Lerp(seen, place, 1 - MathF.Exp(-Passed / MathF.Max(softness, 0.01f)));
         var at = preset.By == preset.To ? seen : Place(preset.By);
         at += Offset(preset.By, preset.At);
         return new Pose(at with { Y = MathF.Max(at.Y, 0.6f) }, seen + Offset(preset.To, preset.Look), preset.View);

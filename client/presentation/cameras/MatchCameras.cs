@@ -17,6 +17,7 @@ public sealed class MatchCameras : MatchPart
     /// <summary>Who doesn't face the ball himself rides along with it; a ball in the field is looked after.</summary>
     public void LeadCamera()
     {
+        if (Time.Scale == 0) return;
         switch (mCurrentGamePlayState)
         {
             case GamePlayState.eBowlerAboutToThrowBall or GamePlayState.eBowlerThrowBall when !IsBatting && !Ball.mIsBolded:
