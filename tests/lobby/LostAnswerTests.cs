@@ -28,17 +28,9 @@ public sealed class LostAnswerTests : IDisposable
         player.Network.FrameSeconds = 0.04;
         foreach (var (window, button, address) in Claims)
         {
-            if (window != UIWindowName.LobbyWindow) Doors.Open(window);
-            player.Network.Advance(1.5);
-            if (player.Sees("LET'S GO")) player.Press("LET'S GO");
+            LookAt(window);
             var given = 0;
-            player.Network.Instead = call =>
-            {
-                var way = call.Address[call.Address.IndexOf("/v1", StringComparison.Ordinal)..];
-                if (!way.Contains(address, StringComparison.Ordinal)) return null;
-                if (player.Network.Backend.Answer(call.Method, way.Split('?')[0], "", call.Authorization, call.Body ?? "", call.Number).Status == 200) given++;
-                throw new HttpRequestException("The line is cut.");
-            };
+            LoseAnswers(address, () => given++);
             player.Press(button);
             Assert.True(player.Network.AdvanceUntil(() => given > 0, 10), $"{button} asks for nothing.");
             // He does not wait for it.
@@ -50,6 +42,60 @@ public sealed class LostAnswerTests : IDisposable
             player.Network.Advance(4);
             Assert.False(IsCelebrated(), $"{button} arrives twice.");
         }
+    }
+
+    /// <summary>The fee is gone, and he has no second one; nor has he gems for another legend.</summary>
+    [Fact]
+    public void Whoever_has_paid_his_last_for_an_event_is_in_and_has_whom_he_has_hired()
+    {
+        player.ComeIntoLobby();
+        player.Network.Backend.Do(UserSession.Instance.UserId, static call => call.Player.CloudData.MaxTrophy = 1000);
+        Read();
+        Doors.Open(UIWindowName.EventModeSelectionWindow);
+        player.See("enter event");
+        var fee = EventAPIFetch.Instance.EntryFee!.EntryFee_;
+        player.Network.Backend.Do(UserSession.Instance.UserId, call => call.Player.Currencies.Coins = fee);
+        Read();
+        LoseAnswers("event/enter", static () => { });
+        player.Press("enter event");
+        Assert.True(player.Network.AdvanceUntil(() => UserSession.Instance.Coins == 0, 60));
+        player.Network.Instead = null;
+        player.See("GO IN", 20);
+        player.Press("enter event");
+        player.Press("event squad");
+        player.Network.Advance(2);
+        var offer = EventSquad.Instance.EventPlayerPurchaseFinalList[0];
+        player.Network.Backend.Do(UserSession.Instance.UserId, call => call.Player.Currencies.Gems = offer.Cost);
+        Read();
+        LoseAnswers("purchase_character", static () => { });
+        player.Press($"offer {offer.Legend.mCharacterName}");
+        player.Press("buy legend");
+        Assert.True(player.Network.AdvanceUntil(() => EventSquad.Instance.MayPlay(offer.Legend), 60));
+        player.Network.Advance(1);
+        Assert.False(player.Sees("buy legend"));
+        Assert.Equal(0, UserSession.Instance.Gems);
+    }
+
+    /// <summary>The backend does what it is asked for, and nobody hears of it.</summary>
+    private void LoseAnswers(string address, Action given) => player.Network.Instead = call =>
+    {
+        var way = call.Address[call.Address.IndexOf("/v1", StringComparison.Ordinal)..];
+        if (!way.Contains(address, StringComparison.Ordinal)) return null;
+        if (player.Network.Backend.Answer(call.Method, way.Split('?')[0], "", call.Authorization, call.Body ?? "", call.Number).Status == 200) given();
+        throw new HttpRequestException("The line is cut.");
+    };
+
+    private void LookAt(UIWindowName window)
+    {
+        if (window != UIWindowName.LobbyWindow) Doors.Open(window);
+        player.Network.Advance(1.5);
+        if (player.Sees("LET'S GO")) player.Press("LET'S GO");
+    }
+
+    private void Read()
+    {
+        var read = UserSession.Instance.Refresh();
+        Assert.True(player.Network.AdvanceUntil(() => read.IsCompleted));
     }
 
     private bool IsCelebrated()
@@ -86,8 +132,7 @@ public sealed class LostAnswerTests : IDisposable
             (me.CloudData.TotalSpinCount, me.CloudData.Trophy, me.CloudData.MaxTrophy) = (3, 10, 10);
             return me.PrivateData.Chests[0] = new UserChests { ChestId = "kit_classic_1", StartTime = 1, Duration = 1 };
         });
-        var read = UserSession.Instance.Refresh();
-        Assert.True(player.Network.AdvanceUntil(() => read.IsCompleted));
+        Read();
         UIFrame.Instance!.HidePanel(UIPanelName.KitPanel);
         UIFrame.Instance.ShowPanel(UIPanelName.KitPanel);
         player.Network.Advance(2);

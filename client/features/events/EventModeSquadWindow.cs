@@ -43,8 +43,7 @@ public sealed class EventModeSquadWindow : AWindowController, IFoldsAway
         };
         board.PlayerInfoWindowSignal +=
             static legend => UIFrame.Instance!.OpenWindow(UIController.UIWindowName.PlayerInfoWindow, new CardSignal(legend, dontShowUpgradeButton: true));
-        // For an event that is over nobody pays any more. The window below says so.
-        Message.Subscribe<EventChanged>(_ => { if (IsVisible && EventAPIFetch.Instance.Entry == null) UI_Close(); }, this);
+        Message.Subscribe<EventChanged>(_ => { if (IsVisible) Follow(); }, this);
     }
 
     protected override void RemoveListeners() => Message.Unsubscribe(this);
@@ -62,6 +61,15 @@ public sealed class EventModeSquadWindow : AWindowController, IFoldsAway
     }
 
     bool IFoldsAway.Fold() => board.PutBack();
+
+    private void Follow()
+    {
+        // For an event that is over nobody pays any more. The window below says so.
+        if (EventAPIFetch.Instance.Entry == null) UI_Close();
+        if (!Squad.LacksBought) return;
+        topScorerPurchasePopUp.SetActive(false);
+        Load();
+    }
 
     private void Load()
     {

@@ -44,6 +44,9 @@ public sealed class EventSquad
 
     public bool MayPlay(CharacterFixedData legend) => !legend.locked || EventPlayerUnlocked.ContainsKey(legend.id);
 
+    /// <summary>Somebody was paid for without an answer, or on another device.</summary>
+    public bool LacksBought => Event.Entry is { } entry && !entry.CharacterIds.All(EventPlayerUnlocked.ContainsKey);
+
     public IEnumerable<CharacterFixedData> Squad => batters.Select(Catalogue.GetCharacterById).OfType<CharacterFixedData>();
 
     /// <summary>Reads what the event offers, and what was chosen before.</summary>

@@ -13,6 +13,9 @@ public sealed partial class TopScorerMainUiWindow : AWindowController<TopScorerM
     private static EventAPIFetch Event => EventAPIFetch.Instance;
     private static UIController? Ui => Game.First<UIController>();
 
+    protected override void AddListeners() => Message.Subscribe<EventChanged>(_ => { if (IsVisible && !isBusy) SetButtonState(); }, this);
+    protected override void RemoveListeners() => Message.Unsubscribe(this);
+
     protected override void OnPropertiesSet()
     {
         UIFrame.Instance!.ShowPanel(UIController.UIPanelName.HudPanel, HudPanelProperties.ForWindow);

@@ -77,14 +77,22 @@ public sealed partial class EventStateHandler : GameSystem
                 // One thing follows another.
                 await Delay.RealSeconds(1);
                 if (!await UserSession.Instance.Refresh()) return;
-                Message.Publish(new TeamChanged());
             }
             while (IsBehind);
-            // What has been claimed there doesn't wait here.
-            _ = DataContainer.Instance.inboxData.UpdateInfoMessages();
-            _ = MissionStateManager.Instance.Read();
+            ShowTeamAnew();
         }
         finally { isFollowing = false; }
+    }
+
+    /// <summary>His record has become another one without any doing that this game has seen.</summary>
+    public static void ShowTeamAnew()
+    {
+        Message.Publish(new TeamChanged());
+        if (!IsAtHome) return;
+        // What was claimed or paid already doesn't wait here.
+        _ = DataContainer.Instance.inboxData.UpdateInfoMessages();
+        _ = MissionStateManager.Instance.Read();
+        if (EventAPIFetch.IsOpen) _ = EventAPIFetch.Instance.FetchCurrentAndLastTopScorerEvents();
     }
 
     private bool IsBehind => IsAtHome && UserSession.Instance.IsOlderThan(revision);
@@ -152,5 +160,5 @@ public sealed partial class EventStateHandler : GameSystem
         UIFrame.Instance?.ShowPanel(UIController.UIPanelName.ToastMsgPanel, new ToastMsgPanelProperties(icon, text, 1.5f));
 }
 
-/// <summary>What the player did on another device is known here, too.</summary>
+/// <summary>What the player did on another device is known here, too, and so is what he did here without an answer.</summary>
 public sealed record TeamChanged;

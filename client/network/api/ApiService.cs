@@ -224,6 +224,7 @@ public sealed partial class ApiService
         for (isUnsure = true; isUnsure && Session != null; isUnsure = !(await HearLateAnswers(late) && await UserSession.Instance.Refresh()))
             await Delay.RealSeconds(SecondsUntilSure);
         isUnsure = false;
+        if (Session != null) EventStateHandler.ShowTeamAnew();
         if (late.Count > 0) Message.Publish(new LateGains(Gain.Sum(late)));
     }
 
