@@ -261,7 +261,7 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
         // Against the computer one wants to play: after a few matches he knows his own side.
         var knowsHisOwn = !Manager.Opponent!.IsPlayer && Me.MatchPlayed >= MatchesToKnowHisSide;
         return MatchOpening.Begin(flight, Ground, hasSides && !knowsHisOwn ? Manager.MyTeam : null, hasSides ? Manager.Opponent!.Team : null,
-            mayBeSkipped: !Manager.Opponent!.IsPlayer);
+            isShared: Manager.Opponent!.IsPlayer);
     }
 
     private void Play()

@@ -106,7 +106,7 @@ public sealed partial class ShortMatch : Component
                 // Those who bat next are on their way.
                 ShowWalkIn(Match.Innings.FieldingTeam, areBatters: true);
                 Match.mGamePlayUIController.MakeRoom();
-                new FirstInningEndPanel(Match.mGamePlayUIController.Sheet, Match.scoreboard, mayBeSkipped: Match.Exchange == null, () => Enter(Next(stretch)));
+                new FirstInningEndPanel(Match.mGamePlayUIController.Sheet, Match.scoreboard, isShared: Match.Exchange != null, () => Enter(Next(stretch)));
                 break;
             case GameFlowState.eFirstInningOverState or GameFlowState.eSecondInningOverState: Enter(Next(stretch)); break;
             case GameFlowState.eStartSecondInningState: Match.Fixture.OnStartSecondInning(); break;

@@ -19,4 +19,7 @@ public enum DecisionMsgType
 
     /// <summary>The batter asks whether there is still time for his ability; the bowler's game says the same if there is.</summary>
     eBatsmanWantsAbility = 13,
+
+    /// <summary>He needn't see the film to its end.</summary>
+    eHasSeenEnough = 14,
 }

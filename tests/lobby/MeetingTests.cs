@@ -120,6 +120,33 @@ public sealed class MeetingTests : TwoPlayers
     }
 
     /// <summary>Both are in their first over.</summary>
+    /// <summary>What only one has seen enough of, the other one may look at.</summary>
+    [Fact]
+    public void Both_teams_walk_in_until_both_players_have_seen_enough()
+    {
+        GoToTours();
+        One.Press("play tour");
+        Two.Press("play tour");
+        One.See("CLICK TO CONTINUE", 60);
+        Two.See("CLICK TO CONTINUE", 5);
+        Network.Advance(1);
+        GoOn(One);
+        One.See("WAITING FOR OPPONENT", 1);
+        Network.Advance(1);
+        Assert.Equal((GameFlowState.eStadiumIntroState, GameFlowState.eStadiumIntroState), (In(One, Flow), In(Two, Flow)));
+        GoOn(Two);
+        Network.Advance(1);
+        Assert.Equal((GameFlowState.eTossState, GameFlowState.eTossState), (In(One, Flow), In(Two, Flow)));
+
+        static GameFlowState Flow() => GameFlowManager.Instance.GetCurrentGameFlowState;
+
+        void GoOn(Newcomer player)
+        {
+            player.Game.Host.KeysPressed.Add(Key.Space);
+            Network.Advance();
+        }
+    }
+
     private void MeetAndBegin()
     {
         GoToTours();

@@ -138,7 +138,7 @@ public sealed class RestlessTests
             DataContainer.Instance.toursData.currentTourIndex = PlayedMatch.UsualTour;
             var ends = 0;
             var look = StadiumIntroCutscene.Over(StadiumName.Outdoor_Mumbai).Get<StadiumIntroCutscene>()!;
-            MatchOpening.Begin(look, StadiumName.Outdoor_Mumbai, PlayedMatch.Squad(0), PlayedMatch.Squad(1), mayBeSkipped: true).Finished += () => ends++;
+            MatchOpening.Begin(look, StadiumName.Outdoor_Mumbai, PlayedMatch.Squad(0), PlayedMatch.Squad(1), isShared: false).Finished += () => ends++;
             game.Advance(moment);
             for (var press = 0; press < 3; press++)
             {

@@ -38,12 +38,12 @@ public sealed class SimulatedNetwork : IDisposable
     /// <param name="playersMeetFrom">The match from which on PLAY may find another player.</param>
     /// <param name="isForDevelopers">The backend believes in matches that took no time.</param>
     public SimulatedNetwork(int seed = 1, string? contentFolder = null, bool teaches = false, string? dataFolder = null, bool isForDevelopers = true,
-        int playersMeetFrom = 1000000)
+        int? playersMeetFrom = null)
     {
         chance = new Chance(seed);
         begin = () => new Server(new BackendSettings
         {
-            GivesAway = true, PlayersMeetFrom = teaches ? null : playersMeetFrom,
+            GivesAway = true, PlayersMeetFrom = playersMeetFrom ?? (teaches ? null : 1000000),
             ServerKey = ServerKey, OwnerKey = OwnerKey, Seed = seed, ContentFolder = contentFolder, DataFolder = dataFolder,
             TeachesNewPlayers = teaches, DeveloperTools = isForDevelopers,
             Clock = () => Began.AddSeconds(Now) + skipped,

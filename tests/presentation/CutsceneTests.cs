@@ -386,7 +386,7 @@ public sealed class CutsceneTests : IDisposable
     {
         var look = StadiumIntroCutscene.Over(ground);
         Assert.True(look.Position.Y > 3);
-        var opening = MatchOpening.Begin(look.Get<StadiumIntroCutscene>()!, ground, null, null, mayBeSkipped: false);
+        var opening = MatchOpening.Begin(look.Get<StadiumIntroCutscene>()!, ground, null, null, isShared: true);
         var first = look.Position;
         game.Advance(0.02);
         Assert.True(first.Y > 1 && Vector3.Distance(first, opening.Object.Position) < 1, "It jumps.");

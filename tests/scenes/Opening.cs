@@ -17,7 +17,7 @@ public sealed class Opening : TestScene
         Ground(ground);
         if (Environment.GetEnvironmentVariable("SAVE") is { Length: > 0 } file) Game.Service<Film>().Begin(file);
         var opening = MatchOpening.Begin(StadiumIntroCutscene.Over(ground).Get<StadiumIntroCutscene>()!, ground, PlayedMatch.Squad(0),
-            PlayedMatch.Squad(1), mayBeSkipped: true);
+            PlayedMatch.Squad(1), isShared: false);
         var panel = new StadiumIntroPanel(new Canvas("Names"));
         var report = new GroundReport(panel, PitchType.Spin, 1, 1, Fixture.RadiusOf(ground)) { Place = Place.Bottom(56) };
         report.ComeFrom(0, -300);

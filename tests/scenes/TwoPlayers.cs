@@ -61,7 +61,7 @@ public sealed class TwoPlayers : TestScene
         private void SitDown()
         {
             var host = table.Host;
-            network = new SimulatedNetwork(Setting("SEED", 1), playersMeetFrom: Setting("MEETFROM", 4)) { Window = (host.Width, host.Height) };
+            network = new SimulatedNetwork(Setting("SEED", 1), teaches: Setting("TEACHES", 0) > 0, playersMeetFrom: 4) { Window = (host.Width, host.Height) };
             seats = [new Seat(network, 1), new Seat(network, 2)];
         }
 

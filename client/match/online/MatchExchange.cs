@@ -132,6 +132,7 @@ public sealed class MatchExchange : Component
             mClientMsgSeqNo = 0;
             isLocked = false;
             abilities.Clear();
+            SeenEnough.Instance.Begin();
             Send(new Envelope { CheckPoint = new CheckPoint { CurrentBallLoop = new CheckPoint.Types.CurrentBallLoop { Ball = Match.Innings.ballCounter } } });
             order.BeginBall();
         };

@@ -202,15 +202,14 @@ public sealed class Announcer : MatchPart
     private string LostWithHim => IsOutdoor || new BallWorth().Declared(mScoreManager.mFirstWallHitResult, default, false) is not (> 0 and var runs)
         ? "" : $": THE WALL'S {Numbers.Counted(runs, "RUN")} LOST";
 
-    /// <summary>At the start of an innings the boosters are announced, the player's own first. Against a computer he may go on at once.</summary>
+    /// <summary>At the start of an innings the boosters are announced, the player's own first.</summary>
     public IEnumerable<Wait> PlayConsumableCommentary()
     {
         if (mConsumableManager.Announced is { } booster)
         {
             const float toHearOfIt = 5;
             Billboards.CheckAndShowDigitalBilboardForConsumable(booster);
-            if (Exchange != null) yield return Wait.Seconds(toHearOfIt);
-            else foreach (var wait in GoOnPad.Look(Match.Object, toHearOfIt)) yield return wait;
+            foreach (var wait in GoOnPad.Look(Match.Object, toHearOfIt, isShared: Exchange != null)) yield return wait;
         }
         RivalNews.TellWhatRivalBrings();
         Match.ChangeStateBasedOnCondition(0);

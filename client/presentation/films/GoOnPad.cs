@@ -3,7 +3,8 @@ using Quorvale.Engine;
 namespace Quorvale;
 
 /// <summary>
-/// Lies under all buttons while something is only to be looked at: a click beside them, or Space, goes on. A small word says so.
+/// Lies under all buttons while something is only to be looked at: a click beside them, or Space, goes on. A small word says so. Where somebody looks on at
+/// another device, both have to want it.
 /// </summary>
 public sealed class GoOnPad : Component
 {
@@ -11,24 +12,28 @@ public sealed class GoOnPad : Component
     private const float Deaf = 0.35f;
 
     private Canvas sheet = null!;
-    private Label word = null!;
+    private GoOnWord word = null!;
     private Action? goOn;
     private float age;
+    private bool isShared;
 
     /// <param name="under">The pad goes with it.</param>
-    public static GoOnPad Over(SceneObject under, Action goOn) => new SceneObject("Go on", under).Add<GoOnPad>(pad => pad.goOn = goOn);
+    /// <param name="isShared">Somebody at another device sees the same.</param>
+    public static GoOnPad Over(SceneObject under, Action goOn, bool isShared = false) =>
+        new SceneObject("Go on", under).Add<GoOnPad>(pad => (pad.goOn, pad.isShared) = (goOn, isShared));
 
     /// <summary>So many seconds there is something to look at; who has seen enough goes on before.</summary>
-    public static IEnumerable<Wait> Look(SceneObject under, float seconds)
+    public static IEnumerable<Wait> Look(SceneObject under, float seconds, bool isShared = false)
     {
         var (hasSeen, until) = (false, Time.Now + seconds);
-        var pad = Over(under, () => hasSeen = true);
+        var pad = Over(under, () => hasSeen = true, isShared);
         while (!hasSeen && Time.Now < until) yield return Wait.NextFrame;
         if (!hasSeen) pad.Object.Destroy();
     }
 
     /// <summary>Over a film. None where the player wants to see them whole.</summary>
-    public static GoOnPad? OverFilm(SceneObject under, Action skip) => SettingData.Instance.skipsFilms ? Over(under, skip) : null;
+    public static GoOnPad? OverFilm(SceneObject under, Action skip, bool isShared = false) =>
+        SettingData.Instance.skipsFilms ? Over(under, skip, isShared) : null;
 
     protected override void OnCreated()
     {
@@ -45,6 +50,11 @@ public sealed class GoOnPad : Component
     protected override void OnUpdate()
     {
         age += Time.RealDelta;
+        if (isShared && SeenEnough.Instance.BothHave)
+        {
+            End();
+            return;
+        }
         // Whoever answers a question that lies over it doesn't mean the film either.
         if ((Game.Current.Host.KeysPressed.Contains(Key.Space) || Game.Current.Host.KeysPressed.Contains(Key.Enter)) && Game.First<PopupFrame>() == null)
             GoOn();
@@ -52,7 +62,19 @@ public sealed class GoOnPad : Component
 
     private void GoOn()
     {
-        if (age < Deaf || goOn is not { } action) return;
+        if (age < Deaf) return;
+        if (!isShared)
+        {
+            End();
+            return;
+        }
+        SeenEnough.Instance.Say();
+        word.Answer = "WAITING FOR OPPONENT";
+    }
+
+    private void End()
+    {
+        if (goOn is not { } action) return;
         goOn = null;
         action();
         Object.Destroy();

@@ -125,9 +125,9 @@ public sealed class TimelineManager : Component
         actors.Clear();
         foreach (var (role, actor) in cast)
             if (film.Needs(role)) actors.Add(actor);
-        // Nobody may shorten what a player at another device still looks at, and where nobody waits for the end there is nothing to shorten.
+        // Where nobody waits for the end there is nothing to shorten. What a legend can do the other player has to see before he meets it.
         WasSkipped = false;
-        if (mSceneManager.Exchange == null && finish != null) pad = GoOnPad.OverFilm(Object, FinishCutscenImmediately);
+        if (finish != null && (mSceneManager.Exchange == null || film.Holds)) pad = GoOnPad.OverFilm(Object, FinishCutscenImmediately, mSceneManager.Exchange != null);
         started?.Invoke();
 
         // Whoever left the match in the middle of a film is in the lobby when its end is told.

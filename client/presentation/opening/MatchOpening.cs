@@ -25,7 +25,7 @@ public sealed class MatchOpening : Component
     public StadiumName Ground { get; set; }
     public TeamDataHolder? Ours { get; set; }
     public TeamDataHolder? Theirs { get; set; }
-    public bool MayBeSkipped { get; set; }
+    public bool IsShared { get; set; }
 
     /// <summary>A side takes its place before the camera.</summary>
     public event Action<TeamIntroCutscene>? SideShown;
@@ -33,8 +33,8 @@ public sealed class MatchOpening : Component
     public event Action? Finished;
 
     /// <param name="look">The camera that flies over the ground.</param>
-    public static MatchOpening Begin(StadiumIntroCutscene look, StadiumName ground, TeamDataHolder? ours, TeamDataHolder? theirs, bool mayBeSkipped) =>
-        look.Object.Add<MatchOpening>(made => (made.Ground, made.Ours, made.Theirs, made.MayBeSkipped) = (ground, ours, theirs, mayBeSkipped));
+    public static MatchOpening Begin(StadiumIntroCutscene look, StadiumName ground, TeamDataHolder? ours, TeamDataHolder? theirs, bool isShared) =>
+        look.Object.Add<MatchOpening>(made => (made.Ground, made.Ours, made.Theirs, made.IsShared) = (ground, ours, theirs, isShared));
 
     protected override void OnCreated()
     {
@@ -42,7 +42,8 @@ public sealed class MatchOpening : Component
         Fly(0);
         Run(Show());
         Introduce();
-        if (MayBeSkipped) pad = GoOnPad.OverFilm(Object, End);
+        if (IsShared) SeenEnough.Instance.Begin();
+        pad = GoOnPad.OverFilm(Object, End, IsShared);
     }
 
     protected override void OnDestroyed()

@@ -11,8 +11,8 @@ public sealed class FirstInningEndPanel : Widget
     private GoOnPad? pad;
     private bool isOver;
 
-    /// <param name="mayBeSkipped">Nobody at another device still reads it.</param>
-    public FirstInningEndPanel(SceneObject? parent, Scoreboard book, bool mayBeSkipped, Action then) : base(parent, "innings break")
+    /// <param name="isShared">Somebody at another device reads it, too.</param>
+    public FirstInningEndPanel(SceneObject? parent, Scoreboard book, bool isShared, Action then) : base(parent, "innings break")
     {
         this.then = then;
         Place = Place.Fill();
@@ -31,7 +31,8 @@ public sealed class FirstInningEndPanel : Widget
         // Five seconds are enough to read a card.
         slider = new Widget(this, "time left") { Place = Place.Bottom(36, 620, 20) }.Add<CountDownSlider>(made => made.EventToTrigger = End);
         Add<TellsSeconds>();
-        if (mayBeSkipped) pad = GoOnPad.Over(this, End);
+        if (isShared) SeenEnough.Instance.Begin();
+        pad = GoOnPad.Over(this, End, isShared);
         parent?.Get<CommentaryLine>()?.MakeRoomFor(this, 96);
     }
 

@@ -81,7 +81,7 @@ public sealed class VictoryCutscene : Component
         plate.ComeFrom(0, What == Kind.Selfie ? 260 : -260);
         EnvironmentManager.Ground?.HallBoards?.AreNumbersQuiet = What == Kind.Selfie;
         if (What != Kind.Champagne) Match.Sounds?.PlaySFXSound(Enum.Parse<CrowdChearupSounds>($"CrowdVictoryCutscene_{What}"));
-        if (Match.Exchange == null) pad = GoOnPad.OverFilm(Object, End);
+        pad = GoOnPad.OverFilm(Object, End);
         Show();
     }
 

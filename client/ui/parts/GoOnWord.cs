@@ -15,10 +15,13 @@ public sealed class GoOnWord : Label
         Add<Follows>();
     }
 
+    /// <summary>What there is to be read once he has done so.</summary>
+    public string? Answer { get; set; }
+
     private static string Now => KeyCap.InHand switch { InHand.Pad => ByPad, InHand.Keys => ByKeys, _ => ByMouse };
 
     private sealed class Follows : Component
     {
-        protected override void OnUpdate() => ((Label)Object).Text = Now;
+        protected override void OnUpdate() => ((GoOnWord)Object).Text = ((GoOnWord)Object).Answer ?? Now;
     }
 }
