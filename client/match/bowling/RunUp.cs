@@ -171,10 +171,10 @@ public sealed class RunUp(PhysicsSceneManager match) : MatchPart(match)
 
     /// <summary>
     /// Nobody waits while a computer comes from far away, nor for himself: a batter finds the bowler well on his way, and for who bowls the picture
-    /// cuts to where he is in full run, but once in an over. Whoever else runs with him needs all of the way.
+    /// cuts to where he is in full run, but once in an over. So do two players, each at his own device. Whoever else runs with him needs all of the way.
     /// </summary>
-    private bool MaySkipRunUp => Fixture.IsAgainstThisDevice && !IsTutorial && AtWork.Bowler is { BothSides: false, Waits: 0 }
-        && (IsBatting || Innings.BallsOfThisOver != 0);
+    private bool MaySkipRunUp => !IsTutorial && AtWork.Bowler is { BothSides: false, Waits: 0 }
+        && (Exchange != null ? Innings.BallsOfThisOver != 0 : Fixture.IsAgainstThisDevice && (IsBatting || Innings.BallsOfThisOver != 0));
 
     /// <summary>So long one sees him run before he lets go.</summary>
     private const float SecondsSeen = 2.6f;
