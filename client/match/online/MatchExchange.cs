@@ -40,9 +40,12 @@ public sealed class MatchExchange : Component
 
     /// <summary>Nothing goes on here until the other device has said what it owes.</summary>
     public SyncLoadingController.ShowWaitingFor WaitsFor => Match.IsWaitingForStroke ? SyncLoadingController.ShowWaitingFor.eWaitingForBattingData
-        : myUpdateBallDataStatus != null && opponentUpdateBallDataStatus == null || Match.EndOfBall.IsWaitingForScore && !isBatsmanScoreReceived
+        : myUpdateBallDataStatus != null && opponentUpdateBallDataStatus == null || Match.EndOfBall.IsWaitingForScore && !isBatsmanScoreReceived || IsBowlerLate
         ? SyncLoadingController.ShowWaitingFor.eWaitingForOpponentBallloopFinish
         : SyncLoadingController.ShowWaitingFor.eNone;
+
+    /// <summary>His time to choose a ball is over, and nobody runs up.</summary>
+    private bool IsBowlerLate => Match is { IsBatting: true, mCurrentGamePlayState: GamePlayState.eBowlingControlSelection, mGamePlayUIController.Clock.SecondsToDecide: null };
 
     /// <summary>Plays the match with whoever sits at the same table of the backend.</summary>
     public static MatchExchange OverNetwork(PhysicsSceneManager match)
