@@ -23,7 +23,8 @@ public sealed class RunWatch : Component
     protected override void OnUpdate()
     {
         var isOn = IsRunPossible;
-        if (isOn != race.ActiveSelf) race.SetActive(isOn);
+        if (!isOn) race.SetActive(false);
+        else if (!race.ActiveSelf) race.Begin();
         if (isOn)
             race.Show(SecondsHome(sceneManager.Chase.mCurrentThrowBallEnd), sceneManager.mFielderManager.InHand.GetSecondsToStumps(), IsAsked,
                 sceneManager.IsBatting, sceneManager.Chase.IsCatchOn);

@@ -15,6 +15,10 @@ public sealed class RunRace : PaintedWidget
     /// <summary>By so much a throw may still be slower than it looks: whoever runs is not lost before.</summary>
     private const float Hope = 0.25f;
 
+    /// <summary>Seconds by which it must have become better before one reads so: words that change to and fro advise nobody.</summary>
+    private const float Steady = 0.15f;
+
+    private (Role Verdict, bool IsAsked)? told;
     private readonly Icon runner, ball;
     private readonly Label word;
 
@@ -30,6 +34,13 @@ public sealed class RunRace : PaintedWidget
     /// <summary>What a run would be now: safe, a risk, or the end of somebody's innings.</summary>
     public Role Verdict { get; private set; }
 
+    /// <summary>Another ball, another race.</summary>
+    public void Begin()
+    {
+        told = null;
+        SetActive(true);
+    }
+
     /// <param name="home">Seconds until the batter has his bat over the line.</param>
     /// <param name="thrown">Seconds until the ball is there.</param>
     /// <param name="isAsked">Nobody runs yet: it is told whether he should, and not how he has hit.</param>
@@ -38,7 +49,8 @@ public sealed class RunRace : PaintedWidget
     public void Show(float home, float thrown, bool isAsked, bool areOurs, bool isUp)
     {
         var spare = thrown - home;
-        Verdict = isUp ? Role.Sun : spare >= Safe ? Role.Leaf : spare > (isAsked ? 0 : -Hope) ? Role.Sun : Role.Cherry;
+        Verdict = isUp ? Role.Sun : Judge(spare, isAsked);
+        told = isUp ? null : (Verdict, isAsked);
         word.Text = isUp ? "CATCH?" : (Verdict, areOurs) switch
         {
             (Role.Sun, _) => "CLOSE!",
@@ -49,6 +61,15 @@ public sealed class RunRace : PaintedWidget
         };
         word.OwnColour = Theme.Current[areOurs ? Verdict : Verdict switch { Role.Leaf => Role.Paper, Role.Cherry => Role.Leaf, _ => Verdict }].Light;
         (runner.At, ball.At) = (On(home), On(thrown));
+    }
+
+    private Role Judge(float spare, bool isAsked)
+    {
+        var now = Of(spare);
+        if (told is not { } last || last.IsAsked != isAsked || last.Verdict == Role.Leaf || now is Role.Cherry || now == last.Verdict) return now;
+        return Of(spare - Steady) is var surely && surely != Role.Cherry ? surely : last.Verdict;
+
+        Role Of(float seconds) => seconds >= Safe ? Role.Leaf : seconds > (isAsked ? 0 : -Hope) ? Role.Sun : Role.Cherry;
     }
 
     public override string Caption => word.Text;
