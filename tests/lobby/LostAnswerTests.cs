@@ -76,6 +76,25 @@ public sealed class LostAnswerTests : IDisposable
         Assert.Equal(0, UserSession.Instance.Gems);
     }
 
+    [Fact]
+    public void A_badge_that_was_paid_without_an_answer_can_be_worn()
+    {
+        player.ComeIntoLobby();
+        player.Press("profile");
+        player.Press("edit badge");
+        var badge = DataContainer.Instance.globalInventoryHolder.teamBadges.Where(static badge => badge.ItemSource == "Coins").MinBy(static badge => badge.ItemUnits)!;
+        player.Network.Backend.Do(UserSession.Instance.UserId, call => call.Player.Currencies.Coins = (int)badge.ItemUnits);
+        Read();
+        LoseAnswers("item/purchase", static () => { });
+        player.Press(badge.DisplayName);
+        player.Press("buy badge");
+        player.Press("buy");
+        player.Press("select badge");
+        player.Network.Instead = null;
+        player.See("SQUAD BADGE UPDATED");
+        Assert.Equal(badge.Id, UserSession.Instance.userBadgeId);
+    }
+
     /// <summary>The backend does what it is asked for, and nobody hears of it.</summary>
     private void LoseAnswers(string address, Action given) => player.Network.Instead = call =>
     {

@@ -44,6 +44,9 @@ public sealed class ProfilePicEditPopup : APanelController
         question = new Question(Root);
     }
 
+    protected override void AddListeners() => Message.Subscribe<TeamChanged>(_ => { if (IsVisible && !isPurchaseOnGoing) Refresh(); }, this);
+    protected override void RemoveListeners() => Message.Unsubscribe(this);
+
     protected override void OnPropertiesSet()
     {
         crest.Text = Me.Username.ToUpperInvariant();
@@ -66,6 +69,13 @@ public sealed class ProfilePicEditPopup : APanelController
     .ThenBy(static each => each.Rank >= 20 ? each.Badge.ItemUnits : 0).Select(static each => each.Badge);
 
     private static bool IsOwned(GlobalInventoryObject badge) => Me.teamBadges.Exists(owned => owned.Id == badge.Id);
+
+    /// <summary>What was paid for without an answer is no longer for sale.</summary>
+    private void Refresh()
+    {
+        Fill();
+        if (chosen != null) OnClickPreview(chosen);
+    }
 
     private void Fill()
     {
