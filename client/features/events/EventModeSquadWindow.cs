@@ -97,7 +97,10 @@ public sealed class EventModeSquadWindow : AWindowController, IFoldsAway
         foreach (var card in sale.Children.ToArray()) card.Destroy();
         foreach (var offer in Squad.EventPlayerPurchaseFinalList)
         {
-            var card = new LegendCard(sale, "", () => topScorerPurchasePopUp.Show(offer)) { Name = $"offer {offer.Legend.mCharacterName}" };
+            var card = new LegendCard(sale, "", () => topScorerPurchasePopUp.Show(offer))
+            {
+                Name = $"offer {offer.Legend.mCharacterName}", Size = new(SquadManager.CardWidth, SquadManager.CardHeight),
+            };
             card.SetEventData(offer.Legend, offer.Level, offer.Cost);
         }
     }

@@ -24,7 +24,7 @@ public sealed class FieldersCard : Pressable
 
     protected override ButtonStyle Slab => Theme.Current.Buttons.Tile with { Radius = Theme.Current.Radius.L };
     protected override object? Appearance => (level, isChosen, State);
-    protected override Vector2 Measure(float width) => new(232, 356);
+    protected override Vector2 Measure(float width) => new(SquadManager.CardWidth, SquadManager.CardHeight);
 
     protected override void Paint(Pen pen, SKRect box)
     {

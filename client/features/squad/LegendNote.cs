@@ -27,7 +27,7 @@ public sealed class LegendNote(SceneObject parent) : PaintedWidget(parent, "lege
 
     public override string Caption => legend == null ? "" : leaves == null ? legend.class_ : $"FOR {leaves.mCharacterName}";
     protected override object? Appearance => (legend, leaves, legend == null ? 0 : LevelOf(legend), leaves == null ? 0 : LevelOf(leaves));
-    protected override Vector2 Measure(float width) => new(232, 356);
+    protected override Vector2 Measure(float width) => new(SquadManager.CardWidth, SquadManager.CardHeight);
 
     private int[] SkillsOf(CharacterFixedData each) => each.SkillsAt(each.LevelDataAt(LevelOf(each)));
 
