@@ -127,7 +127,9 @@ public sealed class TimelineManager : Component
             if (film.Needs(role)) actors.Add(actor);
         // Where nobody waits for the end there is nothing to shorten. What a legend can do the other player has to see before he meets it.
         WasSkipped = false;
-        if (finish != null && (mSceneManager.Exchange == null || film.Holds)) pad = GoOnPad.OverFilm(Object, FinishCutscenImmediately, mSceneManager.Exchange != null);
+        // When the match is over nobody waits for the other one any more.
+        var isShared = mSceneManager.Exchange != null && !cutscene.StartsWith("TM_Match_", StringComparison.Ordinal);
+        if (finish != null && (!isShared || film.Holds)) pad = GoOnPad.OverFilm(Object, FinishCutscenImmediately, isShared);
         started?.Invoke();
 
         // Whoever left the match in the middle of a film is in the lobby when its end is told.

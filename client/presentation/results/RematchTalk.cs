@@ -68,7 +68,7 @@ public sealed class RematchTalk : Component
         answer.SetActive(false);
         // Beside the great words, where nobody's face is.
         myWord = new SpeechBubble(Object) { Place = MatchEndPanel.OnOurs(Place.Top(56, x: 594)), Lean = -130 };
-        theirWord = new SpeechBubble(Object) { Place = MatchEndPanel.OnTheirs(Place.Top(104, x: 44)), Lean = -44 };
+        theirWord = new SpeechBubble(Object) { Place = MatchEndPanel.OnTheirs(Place.Top(104, x: 92)), Lean = -92 };
     }
 
     protected override void OnEnabled()

@@ -7,7 +7,7 @@ namespace Quorvale;
 /// <summary>Runner and ball on their way to the same stumps: who is ahead gets there first.</summary>
 public sealed class RunRace : PaintedWidget
 {
-    private const float High = 52, Words = 150, Lane = 190, SecondsOfLane = 4;
+    private const float High = 52, Words = 176, Lane = 190, SecondsOfLane = 4;
 
     /// <summary>Seconds ahead of the ball that leave no doubt.</summary>
     public const float Safe = 0.45f;
