@@ -162,7 +162,9 @@ public sealed partial class MatchEndPanel : Widget
     {
         // Nobody loses more than he has.
         var change = Tour == null || Game.Current.Find<MatchFlow>() is { IsForNothing: true } ? 0
-            : result.Won || IsDraw
+            // A draw is the same for both.
+            : IsDraw ? Me.Trophy - result.TrophiesBefore
+            : result.Won
             ? -Math.Min(Tour.loseTrophy, Me.OpponentUser?.CloudData?.Trophy ?? Tour.loseTrophy) : Tour.winTrophy;
         // Below the place where it was played.
         if (change != 0)
