@@ -112,14 +112,16 @@ internal sealed class MatchBook(string tossWinner, string other, bool isOutdoor)
     private void Take(string player, Envelope envelope)
     {
         soFar.Hear(envelope, IsBatting(player));
+        if (envelope.BowlingData is { } delivery && !IsBatting(player))
+            umpire.IsNoBall = turn.IsBowled && umpire.IsNoBall != delivery.IsNoball ? null : delivery.IsNoball;
         turn.Hear(envelope, IsBatting(player));
-        if (envelope.BowlingData is { } delivery && !IsBatting(player)) umpire.IsNoBall = delivery.IsNoball;
         if (envelope.BattingData is { } stroke && IsBatting(player)) umpire.IsHit |= ((BatsmanOutput)stroke.FinalBatsmanOutput).IsHit();
         if (envelope.RunningBwWicketData is { RunOrCancelRun: MatchCodes.SetsOff } && IsBatting(player)) umpire.Calls++;
         if (envelope.ScoreBroadcastData is { } score)
         {
-            if (IsBatting(player)) told = score;
-            else seen = score;
+            // The first word holds: the other game goes by it already.
+            if (IsBatting(player)) told ??= score;
+            else seen ??= score;
         }
         switch ((DecisionMsgType?)envelope.Decision?.DecisionType)
         {
@@ -164,6 +166,9 @@ internal sealed class MatchBook(string tossWinner, string other, bool isOutdoor)
     /// He may begin his game anew in the middle of a stroke that is played already. Once a match, so that nobody takes his wickets back.
     /// </summary>
     public bool Spares(string player) => !turn.IsPlayed || spared.Add(player);
+
+    /// <summary>By this the ball on its way will be counted.</summary>
+    public bool GoesBy(ScoreBroadcastData score) => ReferenceEquals(told, score);
 
     public bool IsBatting(string player) => batsFirst == "" || SideOf(player) == Judge.Side;
 

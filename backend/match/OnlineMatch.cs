@@ -202,8 +202,8 @@ internal sealed class OnlineMatch
         if (Book?.Winner != null && double.IsNaN(DecidedAt)) DecidedAt = now;
         if (Book is { } book && (DecisionMsgType?)envelope.Decision?.DecisionType
             is DecisionMsgType.eOneBallFinishWithUpdateBall or DecisionMsgType.eOneBallFinishWithoutUpdateBall) EndBall(book, sender, envelope.Clone());
-        // What the bowler has seen is for the backend alone.
-        else if (envelope.ScoreBroadcastData == null || Book?.IsBatting(sender) != false) Other(sender)?.Send(envelope.Clone());
+        // What the bowler has seen is for the backend alone, and so is whatever a batter makes of his ball afterwards.
+        else if (envelope.ScoreBroadcastData is not { } score || Book?.GoesBy(score) == true) Other(sender)?.Send(envelope.Clone());
         if (envelope.CheckPoint is { CurrentBallLoop: not null }) TellDelay();
         if (envelope.Decision is { DecisionType: (int)DecisionMsgType.ePlayerIsReadyForMatch }) GoOnIfAllAreThere(now);
     }

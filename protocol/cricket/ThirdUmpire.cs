@@ -31,7 +31,10 @@ public sealed class ThirdUmpire(bool isOutdoor)
 
     // What both have said before the ball was over.
     public bool IsHit { get; set; }
-    public bool IsNoBall { get; set; }
+
+    /// <summary>As the bowling side has called it. Nothing where it has said both: then nobody can be held to it.</summary>
+    public bool? IsNoBall { get; set; }
+
     public bool HasAbility { get; set; }
 
     /// <summary>How often the batters were sent off.</summary>
@@ -43,7 +46,7 @@ public sealed class ThirdUmpire(bool isOutdoor)
     public bool CanBe(SeenBall ball)
     {
         var (result, isNoBall) = (ball.Result, ball.Result == BallResult.eNoBall || ball.IsOffNoBall);
-        if (isNoBall != IsNoBall || !IsHit && (IsOffBat(result) || IsOffBat(ball.Behind)) || ball.Ran < 0 || ball.Ran > Calls) return false;
+        if (isNoBall != (IsNoBall ?? isNoBall) || !IsHit && (IsOffBat(result) || IsOffBat(ball.Behind)) || ball.Ran < 0 || ball.Ran > Calls) return false;
         var most = new BallWorth { Bonus = MostBonus }.Total(result, ball.Behind, ball.IsOffNoBall, ball.Ran, isOutdoor);
         if (HasAbility) most = WithAbility.Max(worth => worth.Total(result, ball.Behind, ball.IsOffNoBall, ball.Ran, isOutdoor));
         return ball.Runs <= most;

@@ -249,6 +249,32 @@ public sealed class MatchChannelTests
         Assert.Equal(counts, Bowl(backend, wires, batter, isHit, told, runs, seen, seenRuns));
     }
 
+    /// <summary>The other game goes by what it has heard first, and so does the backend.</summary>
+    [Fact]
+    public void NobodyTakesHisWordBack()
+    {
+        using var backend = new TestBackend();
+        var players = new[] { backend.NewPlayer(), backend.NewPlayer() };
+        var (wires, batter) = Toss(backend, players);
+        for (var ball = 0; ball < 2; ball++)
+        {
+            foreach (var isNoBall in new[] { false, true }) wires[1 - batter].Say(new Envelope { BowlingData = new BowlingData { IsNoball = isNoBall } });
+            wires[batter].Say(new Envelope { BattingData = new BattingData() });
+            foreach (var runs in new[] { 1, 3 })
+            {
+                wires[batter].Say(new Envelope { RunningBwWicketData = new Api.RunningBwWicketData { RunOrCancelRun = 1 } });
+                wires[batter].Say(new Envelope { ScoreBroadcastData = new Api.ScoreBroadcastData { CountThroughRunning = runs, Runs = runs } });
+            }
+            wires[1 - batter].Say(new Envelope { ScoreBroadcastData = new Api.ScoreBroadcastData { CountThroughRunning = 1, Runs = 1 } });
+            foreach (var wire in wires) wire.Say(new Envelope { Decision = new Decision { DecisionType = 11 } });
+            Run(backend, wires, 20);
+        }
+        Assert.Equal([1, 1], wires[1 - batter].Received.Where(static each => each.ScoreBroadcastData != null).Select(static each => each.ScoreBroadcastData.Runs));
+        wires[1 - batter].Say(new Envelope { MatchEnd = new MatchEnd { IsPartialMatch = true } });
+        Run(backend, wires, 50);
+        Assert.Equal((1, 2), (players[batter].Profile.CloudData.GamesWon, players[batter].Profile.CloudData.TotalRun));
+    }
+
     [Fact]
     public void WhoKeepsClaimingLoses()
     {

@@ -333,7 +333,11 @@ public sealed class TwoPlayersTests
         {
             if (envelope.MatchmakerMatched is { } matched) NetworkService.Instance.JoinMatch(matched.Token, rejoin: false);
             if (envelope.JoinedRoom is { } room) UserSession.Instance.Seat.CurrentMatchId = room.Match.MatchId;
-            IsSeated |= envelope.StadiumSelect != null;
+            if (envelope.StadiumSelect is not { } ground) return;
+            NetworkService.Instance.SendMessage(new Envelope { OverLimit = new OverLimit() });
+            if (ground.TossUserWon == UserSession.Instance.UserId)
+                PlayerLine.Tell(side == PlayerState.eBattingTeam ? DecisionMsgType.eChooseAsBattingTeam : DecisionMsgType.eChooseAsBowlingTeam);
+            IsSeated = true;
         }
     }
 }

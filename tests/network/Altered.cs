@@ -32,8 +32,8 @@ public sealed class Altered(Engine.Game whose, int seed)
 
     public IEnumerable<(Envelope What, double Late)> Hear(Engine.Game from, Envelope said)
     {
-        var after = held;
-        held = null;
+        var after = from == whose ? held : null;
+        if (after != null) held = null;
         if (from != whose || !OfMatch.Contains(said.MessageCase) || only != null && only != said.MessageCase || random.Next(100) >= percent) yield return (said, 0);
         else
         {
