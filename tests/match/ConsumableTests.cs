@@ -40,6 +40,15 @@ public sealed class ConsumableTests : IDisposable
         Assert.Equal(0, carried);
     }
 
+    /// <summary>So the batter reads it, and so the light on the grass shows it.</summary>
+    [Fact]
+    public void In_a_power_play_one_man_at_most_stands_outside_the_circle()
+    {
+        var circle = Tables.Get<ConsumableTable>("consumables").PowerPlayRadius;
+        Assert.All(Tables.Get<FieldingTable>("fielding").Presets.OutdoorPowerPlay, field =>
+            Assert.InRange(field.Places.Count(man => man.Length() > circle), 0, 1));
+    }
+
     [Fact]
     public void Who_has_read_what_the_boosters_do_plays_at_once()
     {

@@ -27,7 +27,7 @@ public abstract class ConsumableEffect : Influence
 
 /// <summary>assets/data/consumables.json: what boosters put into the field.</summary>
 /// <param name="Outdoor">Places hold for a rope at 60 m and stretch with the ground.</param>
-/// <param name="PowerPlayRadius">Of the circle that lights up on the grass.</param>
+/// <param name="PowerPlayRadius">Of the circle that lights up on the grass: all but one man stand within it. It stretches with the ground, too.</param>
 /// <param name="Boosters">What players are told of each.</param>
 public sealed record ConsumableTable(BonusZone[] Outdoor, BonusZone[] Indoor, float PowerPlayRadius,
     Dictionary<ConsumableType, Booster> Boosters) : ICheckedTable
