@@ -103,6 +103,26 @@ public sealed class EventTests : IDisposable
         player.See("event results");
     }
 
+    /// <summary>Also whoever comes from places that nobody holds any more.</summary>
+    [Theory]
+    [InlineData(3)]
+    [InlineData(-1)]
+    [InlineData(500)]
+    [InlineData(0)]
+    public void Whoever_looks_at_the_table_again_sees_how_far_he_has_moved(int climbed)
+    {
+        EnterEvent();
+        player.Network.Advance(3);
+        var place = Preferences.GetInt(Constants.PlayerPrefNames.TopScorerSessionLastRank);
+        Assert.InRange(place, 2, 499);
+        Preferences.Set(Constants.PlayerPrefNames.TopScorerSessionLastRank, place + climbed);
+        player.Press("refresh table");
+        player.Network.Advance(5);
+        player.Game.Enter();
+        Assert.Equal((place, climbed), Game.All<LeagueRankItem>().Where(static row => row is { IsActive: true, Change: not 0 }).Select(static row => (row.Rank, row.Change))
+            .DefaultIfEmpty((place, 0)).Single());
+    }
+
     [Fact]
     public void Runs_count_too_where_the_backend_did_not_hear_the_match_begin()
     {

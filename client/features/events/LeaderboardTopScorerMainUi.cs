@@ -32,7 +32,7 @@ public sealed class LeaderboardTopScorerMainUi : Widget
         table.ShowOwn(reply.Own);
         var before = Preferences.GetInt(LastRank);
         Preferences.Set(LastRank, reply.Rank);
-        if (before > 0 && before <= reply.Rows.Count && before != reply.Rank) table.ShowMove(before);
+        if (before > 0 && before != reply.Rank) table.ShowMove(before);
         else table.ScrollToPosition(reply.Rank);
         return true;
     }
