@@ -497,6 +497,33 @@ public sealed class BowlingControlsTests : IDisposable
         }
     }
 
+    /// <summary>Each fair ball charges a point, up to the last one; a no-ball none. The variation ball takes them all with it.</summary>
+    [Theory]
+    [InlineData(1, new int[0])]
+    [InlineData(2, new[] { 1, 2, 3, 3, 3, 1 })]
+    [InlineData(5, new[] { 1, 2, 3, 3, 4, 1 })]
+    public void Fair_balls_charge_the_variation_ball_and_it_takes_the_charge_with_it(int level, int[] charged)
+    {
+        UserSession.Instance.MatchPlayed = 12;
+        var match = Aim(level: level);
+        var seen = new List<int>();
+        Note();
+        foreach (var letGoOn in (ReadOnlySpan<NeedleField>)[NeedleField.Safe, NeedleField.Safe, NeedleField.NoBall, NeedleField.Safe, NeedleField.Variation])
+        {
+            var (ball, needle) = (Hand.Find("bowling ball").Middle, (NeedleMeter)Hand.Find("needle"));
+            hand.Drag(ball, ball - new Vector2(0, 140), letGo: false);
+            Assert.True(game.AdvanceUntil(() => needle.Field == letGoOn, 5));
+            hand.Point(ball - new Vector2(0, 140), TouchPhase.Ended);
+            game.Advance(1);
+            Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 60));
+            game.Advance(1);
+            Note();
+        }
+        Assert.Equal(charged, seen);
+
+        void Note() => seen.AddRange(Game.All<VariationBallImpactPanel>().Where(static each => each.IsActive).Select(static each => each.Full));
+    }
+
     private PhysicsSceneManager Aim(MatchType kind = MatchType.eOnlineBotMatch, CharacterId? bowler = null, int level = 1)
     {
         CharacterId[]? mine = bowler is { } who
