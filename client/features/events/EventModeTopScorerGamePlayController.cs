@@ -7,7 +7,7 @@ namespace Quorvale;
 public sealed class EventModeTopScorerGamePlayController : Component
 {
     public const string Table = "three best";
-    private const float RowHigh = 42;
+    private const float RowHigh = 35, Crest = 30;
 
     private EventModeTopPlayerGamePlayPanel? mEventModeTopPlayerGamePlayPanel;
 
@@ -33,7 +33,7 @@ public sealed class EventModeTopScorerGamePlayController : Component
     /// <summary>The players to beat. It leaves when the bowler lets go.</summary>
     private sealed class EventModeTopPlayerGamePlayPanel : Widget
     {
-        private const float Edge = 48, Away = Edge - 500, Seconds = 0.1f, Gap = 2, HeadHigh = 32, Top = 140;
+        private const float Edge = 48, Away = Edge - 500, Seconds = 0.1f, Gap = 4, HeadHigh = 30, Top = CommentaryLine.LowerEdge - 8;
 
         public EventModeTopPlayerGamePlayPanel(SceneObject parent, IReadOnlyList<RankItemData> players) : base(parent, Table)
         {
@@ -73,11 +73,11 @@ public sealed class EventModeTopScorerGamePlayController : Component
 
         protected override void Paint(Pen pen, SKRect box)
         {
-            var face = pen.Cloth(box, player.isMine, pen.Theme.Radius.M, shadow: null);
-            if (badge.Length > 0) pen.Figure(badge, box.Left + 38, face.Bottom - 2, 42);
-            else pen.Pin(player.isMine ? "crest" : "crest2", box.Left + 38, face.MidY, 42);
-            pen.Text(TextBlock.Escape(player.playerName), box.Left + 72, face.MidY - 4, Style.Tag, SKColors.White, max: box.Width - 150);
-            pen.Text($"{player.totalPrize}", box.Right - 14, face.MidY - 4, Style.Label, SKColors.White, Align.Right, 70);
+            pen.Plate(box, pen.Theme.Radius.S, pen.Theme[player.isMine ? Role.Own : Role.Opponent].Base);
+            if (badge.Length > 0) pen.Figure(badge, box.Left + 30, box.MidY + Crest / 2, Crest);
+            else pen.Pin(player.isMine ? "crest" : "crest2", box.Left + 30, box.MidY, Crest);
+            pen.Text(TextBlock.Escape(player.playerName), box.Left + 56, box.MidY, Style.Tag, SKColors.White, max: box.Width - 134);
+            pen.Text($"{player.totalPrize}", box.Right - 14, box.MidY, Style.Strong, SKColors.White, Align.Right, 70);
         }
     }
 }
