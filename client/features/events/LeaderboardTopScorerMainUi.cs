@@ -10,12 +10,14 @@ public sealed class LeaderboardTopScorerMainUi : Widget
 
     private readonly LeagueTable table;
     private readonly KeyButton refreshLeagueButton;
+    private readonly Spinner waiting;
 
     /// <param name="keys">Where the one stands that reads it anew.</param>
     public LeaderboardTopScorerMainUi(SceneObject parent, SceneObject keys) : base(parent, "event table")
     {
         var pad = new Panel(this) { Place = Place.Fill(), Seam = false };
         table = new LeagueTable(pad, "bat") { Place = Place.Fill(28) };
+        waiting = new Spinner(pad) { Place = Place.Centre() };
         refreshLeagueButton = new KeyButton(keys, "refresh", () => _ = Refresh()) { Size = new(88), Name = "refresh table" };
     }
 
@@ -28,6 +30,7 @@ public sealed class LeaderboardTopScorerMainUi : Widget
     {
         if (Event.CurrentEvent is not { } now || await Event.FetchEventLeaderboard(now) is not { } reply) return false;
         if (IsDestroyed) return true;
+        waiting.SetActive(false);
         table.PopulateLeagueRankingData(reply.Rows);
         table.ShowOwn(reply.Own);
         var before = Preferences.GetInt(LastRank);

@@ -82,7 +82,6 @@ public sealed partial class TopScorerMainUiWindow : AWindowController<TopScorerM
             AnalyticsDetail.Event_MatchComplete(leaderboardTopScorerMainUi.UserRank, entry.AttemptCount, [.. Enumerable.Range(1, EventAPIFetch.MatchesInEntry)
                 .Select(match => entry.MatchResult.Where(result => result.MatchNumber == match).Select(static result => result.Runs).DefaultIfEmpty().Max())]);
         matches.Celebrate(last.Match);
-        GenericToastMsg.Instance.ShowToast(ToastIcon.None, $"{{bat}} {last.Runs} RUNS IN MATCH {last.Match}");
     }
 
     private void SetButtonState()

@@ -307,7 +307,7 @@ public sealed class Umpire(PhysicsSceneManager match) : MatchPart(match)
 
         void Call(bool isOut)
         {
-            Announcer.SayHowClose(margin, isOut);
+            Announcer.SayHowClose(margin, isOut, isDirect);
             if (isOut) Announcer.TellRunOut();
             // Whoever is run out loses what the wall has promised.
             else if (!IsOutdoor) WallCalls.HudDisplayUpdateForMultipleRunsIndoor();

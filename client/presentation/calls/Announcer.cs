@@ -188,9 +188,15 @@ public sealed class Announcer : MatchPart
     public static void TellBallIsTakenBack() => GenericToastMsg.Instance.ShowToast(ToastIcon.None, "OUT OF SYNC: THIS BALL IS BOWLED AGAIN");
 
     /// <summary>Whoever ran knows at once how near it was.</summary>
-    public void SayHowClose(float? seconds, bool isOut)
+    public void SayHowClose(float? seconds, bool isOut, bool hasHit)
     {
         const float near = 0.6f;
+        // Stumps that fly look like a wicket.
+        if (hasHit && !isOut && !IsTutorial && !(seconds is { } early && MathF.Abs(early) <= near))
+        {
+            mGamePlayUIController.inGameFeedBackPanel.FeedBackText(IsBatting, "SAFE: THE THROW CAME TOO LATE", 2.2f, "clock");
+            return;
+        }
         var lost = isOut ? LostWithHim : "";
         if (IsTutorial || seconds is not { } margin || MathF.Abs(margin) > near && lost == "") return;
         var how = MathF.Abs(margin) > near ? "RUN OUT"

@@ -45,6 +45,12 @@ public sealed class WicketLight : Component
             return;
         }
         since = 0;
+        // A throw that comes too late takes the bails off, and no wicket.
+        if (Match.Chase.mIsDirectHit && !Match.Ball.mIsBolded && !Match.mScoreManager.currentBallResult.IsOut())
+        {
+            Particles.Burst("Splinters", Object.Position + Vector3.UnitY * 0.75f);
+            return;
+        }
         var ball = GearLooks.Of(new BatBallInfo(Match).GetCurrentBall);
         var sparks = Particles.Burst("Wicket", Object.Position + Vector3.UnitY * 0.75f);
         // The ordinary ball has the wicket's own red sparks.
