@@ -21,7 +21,8 @@ public sealed class MenuScreenTests
     /// stays in sight, and the air over a line or beside a curved one.
     /// </summary>
     private static readonly string[] Meant = ["TourWindow: TOUR", "TrophyRoadWindow: TROPHY ROAD and", "MissionWindow: card and",
-        "LeagueRankingControllerWindow: row and row", "UIInbox: letter and", "ProfilePicEdit: curved text is"];
+        "LeagueRankingControllerWindow: row and row", "LeagueRankingControllerWindow, tab 2: row and row",
+        "UIInbox: letter and", "ProfilePicEdit: curved text is"];
 
     /// <summary>Some screens are about a legend, or about two.</summary>
     private static IWindowProperties? WithSomebody(UIWindowName screen)
@@ -80,7 +81,7 @@ public sealed class MenuScreenTests
             Doors.Open(screen, WithSomebody(screen));
             network.Advance(3);
             player.Game.Enter();
-            Watch(screen.ToString(), (Widget)UIFrame.Instance!.Object);
+            WatchTabs(screen.ToString(), (Widget)UIFrame.Instance!.Object);
         }
         // A popup is looked at by itself: it lies over everything else.
         foreach (var (name, open) in EveryWindow.All)
@@ -93,10 +94,24 @@ public sealed class MenuScreenTests
             open();
             network.Advance(1.2);
             player.Game.Enter();
-            if (Game.All<PopupFrame>().LastOrDefault(static each => each.IsActive) is { } popup) Watch(name, popup);
+            if (Game.All<PopupFrame>().LastOrDefault(static each => each.IsActive) is { } popup) WatchTabs(name, popup);
         }
         found.RemoveAll(static each => Array.Exists(Meant, each.StartsWith));
         Assert.True(found.Count == 0, string.Join('\n', found));
+
+        // Each tab has words of its own.
+        void WatchTabs(string screen, Widget all)
+        {
+            Watch(screen, all);
+            foreach (var strip in Game.All<TabStrip>().Where(static each => each.IsActive).ToArray())
+                for (var tab = 1; tab < strip.Row.Children.Count && !strip.IsDestroyed; tab++)
+                {
+                    strip.Chosen = tab;
+                    network.Advance(0.7);
+                    player.Game.Enter();
+                    Watch($"{screen}, tab {tab + 1}", all);
+                }
+        }
 
         void Watch(string screen, Widget all)
         {

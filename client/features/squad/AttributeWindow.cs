@@ -37,7 +37,7 @@ public sealed class AttributeWindow : AWindowController<AttributeWindowProperty>
     [
         new(AttributeType.Speed, "HOW FAST IT COMES", "The further you pull back, the faster the ball. This is the top speed.", "Fast Pacers live by it."),
         new(AttributeType.Turn, "HOW MUCH IT TURNS", "The ball turns more off the pitch, and the needle gets more zones to stop on.",
-            "Spinners and Swing Specialists live by it."),
+            "Spinners and swing bowlers live by it."),
         new(AttributeType.PitchMarker, "HOW ACCURATE THE BALL IS",
             "The ball lands somewhere inside the ring you place. A small ring makes a sure yorker.", "Quick Spinners live by it."),
         new(AttributeType.Sight, "HOW LONG IT STAYS HIDDEN",
@@ -68,16 +68,16 @@ public sealed class AttributeWindow : AWindowController<AttributeWindowProperty>
         frame = new PopupFrame(Root, "", 1400, 740, UI_Close) { Place = Place.Centre(0, -36, 1400, 740) };
         var ground = new MownGround(frame, Role.Own) { Place = Place.TopLeft(48, 48, 700, 644) };
         preview = new AttributeIconAnimation(ground) { Place = Place.Fill(10) };
-        var words = new Column(frame) { Place = Place.TopLeft(WordsFrom, 56, 540), Gap = 18, Across = Lean.Start };
+        var words = new Column(frame) { Place = Place.TopLeft(WordsFrom, 56, 540), Gap = 12, Across = Lean.Start };
         whose = new Label(words, "", Style.Tag, Colour.Quiet) { Align = Align.Left };
         header = new Label(words, "", Style.Heading) { Align = Align.Left };
         text = new Label(words, "", Style.Body) { Size = new(530, 0), Wrap = true, Align = Align.Left };
         classes = new ClassRow(words);
         kinds = new Label(words, "", Style.Body, Colour.Quiet) { Size = new(530, 0), Wrap = true, Align = Align.Left };
-        value = new Label(frame, "", Style.Hero) { Place = Place.TopLeft(WordsFrom, 480) };
-        bar = new Slider(frame) { Place = Place.TopLeft(WordsFrom, 588, 540, 34), Least = Least, Most = Most, Step = 1, Name = "skill" };
+        value = new Label(frame, "", Style.Hero) { Place = Place.TopLeft(WordsFrom, 498) };
+        bar = new Slider(frame) { Place = Place.TopLeft(WordsFrom, 606, 540, 34), Least = Least, Most = Most, Step = 1, Name = "skill" };
         bar.ValueChanged += ShowValue;
-        own = new Label(frame, "", Style.Strong, Colour.Gain) { Place = Place.TopLeft(WordsFrom, 640, 550), Align = Align.Left };
+        own = new Label(frame, "", Style.Strong, Colour.Gain) { Place = Place.TopLeft(WordsFrom, 658, 550), Align = Align.Left };
     }
 
     protected override void OnPropertiesSet()

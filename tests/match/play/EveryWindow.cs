@@ -36,6 +36,8 @@ public static class EveryWindow
         ("VideoPlayerWindow", static () => Frame.OpenWindow(UIWindowName.VideoPlayerWindow,
             new VideoPlayerWindowProperty(LegendFilm.Of(CharacterId.Revav, VideoPlayerInfoType.Ability), Legends[0].abilityName, Legends[0].abilityDescription))),
         ("AttributeWindow", static () => Frame.OpenWindow(UIWindowName.AttributeWindow)),
+        ("AttributesOfBowler", static () => Frame.OpenWindow(UIWindowName.AttributeWindow,
+            new AttributeWindowProperty(isBatsman: false, UserSession.Instance.Squad[^1]))),
         ("UpgradeInfoPopUpWindow", static () => Frame.OpenWindow(UIWindowName.UpgradeInfoPopUpWindow, new UpgradeInfoPopUpWindowProperty(Legends[0], null))),
         ("RoomsOpen", static () => Frame.OpenWindow(UIWindowName.CustomRoomUnLockPopUpWindow, new CustomRoomUnLockPopUpWindowPropeties(null, null))),
         ("RulesWindow", static () => Frame.OpenWindow(UIWindowName.RulesWindow, new RulesWindowWindowPropeties(fromTutorial: false))),
