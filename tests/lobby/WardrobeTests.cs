@@ -12,6 +12,23 @@ public sealed class WardrobeTests : IDisposable
     private static string In(int slot) => ItemSlots.In(ModelMeshType.eEmojis, slot);
 
     [Fact]
+    public void All_legends_stand_as_before_after_a_look_at_the_new_ones()
+    {
+        player.ComeIntoLobby();
+        player.Press("INVENTORY");
+        player.See("sort legends");
+        var before = Cards();
+        DataContainer.Instance.allCharactersDataHolderObj.SetNew(before[^1].id, true);
+        var sort = Game.All<DropDownHelper>().Single(static each => each.Name == "sort legends");
+        sort.Value = 2;
+        Assert.Equal(before[^1], Cards()[0]);
+        sort.Value = 0;
+        Assert.Equal(before, Cards());
+
+        static CharacterFixedData[] Cards() => [.. Game.All<ChangeCharacterPrefab>().OrderBy(static card => card.SiblingIndex).Select(static card => card.Legend)];
+    }
+
+    [Fact]
     public void What_is_bought_can_be_used_and_stays()
     {
         player.ComeIntoLobby();

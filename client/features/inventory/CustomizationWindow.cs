@@ -111,10 +111,12 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
         Reorder(order);
     }
 
+    /// <summary>Those who are alike stand as they always do, whatever was asked for before.</summary>
     private void Reorder(int order)
     {
+        var all = DataContainer.Instance.allCharactersDataHolderObj.CharacterFixedDataList;
         var cards = legends.Children.Cast<ChangeCharacterPrefab>().OrderByDescending(card => order switch { ByNewItems => card.hasNewItem, ByNewLegends => card.Legend.isNew, MySquadFirst => card.Legend.isInSquad, _ => false })
-            .ThenByDescending(static card => card.Legend.characterRarity).ToArray();
+            .ThenByDescending(static card => card.Legend.characterRarity).ThenBy(card => all.IndexOf(card.Legend)).ToArray();
         for (var i = 0; i < cards.Length; i++) cards[i].SiblingIndex = i;
         legendScroll.ScrollTo(0, 0);
     }
