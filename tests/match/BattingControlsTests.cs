@@ -351,6 +351,30 @@ public sealed class BattingControlsTests : IDisposable
         Assert.False(run.IsEnabled, "He could call for a run that they are making already.");
     }
 
+    /// <summary>He has called his batters back, and strikes the key when the first of them is home.</summary>
+    [Fact]
+    public void A_dive_that_comes_too_late_keeps_nobody_from_his_next_run()
+    {
+        var match = Begin();
+        AimAndHit(match, BatsmanHitTiming.ePerfectTiming);
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBallInField, 5));
+        var (batters, keys) = (match.mBatsmanManager.BetweenWickets, Game.All<Row>().Single(static row => row.Name == "run keys"));
+        Press("RUN");
+        game.Advance(0.5);
+        Press("BACK");
+        Assert.True(game.AdvanceUntil(() => Key("DIVE").IsEnabled, 3));
+        Assert.True(game.AdvanceUntil(() => !match.mBatsmanManager.mStrikerBatsman!.IsRunning, 2));
+        Press("DIVE");
+        Assert.True(game.AdvanceUntil(() => !batters.IsAnyBatsmanOutsideCrease(), 2));
+        game.Advance(0.3);
+        Assert.Equal((false, true), (Key("DIVE").IsActive, Key("RUN").IsEnabled));
+        Press("RUN");
+        Assert.True(batters.IsAnyBatsmanOutsideCrease());
+
+        RoundKey Key(string name) => (RoundKey)keys.FindBelow(name)!;
+        void Press(string name) => Key(name).Click();
+    }
+
     /// <summary>Who hits in time does without the bar; it comes back when he has missed twice, and stays.</summary>
     [Fact]
     public void The_bar_of_timing_comes_back_to_who_loses_the_beat()

@@ -70,6 +70,8 @@ public class BattingController : Component, IControllerPlayerType
         }
         // The key has the colour of what a run would be now; a dive counts when it is close.
         if (mGamePlayUIController!.Runs.Verdict is { } verdict) run.Role = cancel.Role = verdict;
+        // Who was called back and is home has made no run that would take the key away.
+        if (dive.IsEnabled && !Match.mBatsmanManager.BetweenWickets.IsAnyBatsmanOutsideCrease()) EnableDiveOption(false);
         dive.IsLit = dive.IsEnabled && mGamePlayUIController.Runs.IsClose;
         // The other one is home: nobody turns back to where he stands.
         cancel.IsEnabled &= Match.mBatsmanManager.BetweenWickets.MayTurnBack;
@@ -209,6 +211,8 @@ public class BattingController : Component, IControllerPlayerType
 
     private void OnClickDiveBtn()
     {
+        // It comes too late for him, and must not keep the two from their next run.
+        if (!Match.mBatsmanManager.BetweenWickets.MayDive) return;
         dive.IsEnabled = run.IsEnabled = cancel.IsEnabled = false;
         Match.Runs.OnClickDiveBtn();
         dive.Punch(1.3f, 0.18f);

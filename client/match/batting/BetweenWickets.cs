@@ -99,12 +99,20 @@ public sealed class BetweenWickets(PhysicsSceneManager match) : BattersPart(matc
 
     public void UpdateCancleRunInstructionForNonStriker() => Call(-1);
 
+    /// <summary>Whoever stretches for his line already, or stands behind it, doesn't dive any more.</summary>
+    public bool MayDive => DiverTo(Chase.mCurrentThrowBallEnd == ThrowBallEnd.eBowlerEnd) != null;
+
+    private Batsman? DiverTo(bool aIsDiveOnBowlerEnd)
+    {
+        var towards = aIsDiveOnBowlerEnd ? RunningState.eRunningTowardsNonStriker : RunningState.eRunningTowardsStriker;
+        var runner = mStrikerBatsman!.mCurrentRunningState == towards ? mStrikerBatsman : mNonStrikerBatsman!;
+        return runner is { IsRunning: true, IsReachingHome: false } ? runner : null;
+    }
+
     /// <summary>Whoever runs to that end throws himself over the line.</summary>
     public void WantToDive(bool aIsDiveOnBowlerEnd, int version)
     {
-        var towards = aIsDiveOnBowlerEnd ? RunningState.eRunningTowardsNonStriker : RunningState.eRunningTowardsStriker;
-        var diver = mStrikerBatsman!.mCurrentRunningState == towards ? mStrikerBatsman : mNonStrikerBatsman!;
-        if (!diver.IsRunning || diver.IsReachingHome) return;
+        if (DiverTo(aIsDiveOnBowlerEnd) is not { } diver) return;
         mIsAllowForDiveChecking = false;
         diver.StopRunning();
         ComeToHimself(diver);
