@@ -191,15 +191,12 @@ public sealed class Announcer : MatchPart
     public void SayHowClose(float? seconds, bool isOut, bool hasHit)
     {
         const float near = 0.6f;
-        // Stumps that fly look like a wicket.
-        if (hasHit && !isOut && !IsTutorial && !(seconds is { } early && MathF.Abs(early) <= near))
-        {
-            mGamePlayUIController.inGameFeedBackPanel.FeedBackText(IsBatting, "SAFE: THE THROW CAME TOO LATE", 2.2f, "clock");
-            return;
-        }
         var lost = isOut ? LostWithHim : "";
-        if (IsTutorial || seconds is not { } margin || MathF.Abs(margin) > near && lost == "") return;
-        var how = MathF.Abs(margin) > near ? "RUN OUT"
+        if (IsTutorial || seconds is not { } margin) return;
+        var isNear = MathF.Abs(margin) <= near;
+        // Stumps that fly look like a wicket: then it is told, however clear it was.
+        if (!isNear && lost == "" && (isOut || !hasHit)) return;
+        var how = !isNear ? isOut ? "RUN OUT" : "SAFE: THE THROW CAME TOO LATE"
             : FormattableString.Invariant($"{(isOut ? "OUT" : "SAFE")} BY {MathF.Max(MathF.Abs(margin), 0.01f):0.00} SECONDS");
         mGamePlayUIController.inGameFeedBackPanel.FeedBackText(isOut != IsBatting, how + lost, 2.2f, isOut ? null : "clock");
     }

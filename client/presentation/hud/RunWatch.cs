@@ -22,12 +22,14 @@ public sealed class RunWatch : Component
 
     protected override void OnUpdate()
     {
-        var isOn = IsRunPossible;
-        if (!isOn) race.SetActive(false);
-        else if (!race.ActiveSelf) race.Begin();
-        if (isOn)
-            race.Show(SecondsHome(sceneManager.Chase.mCurrentThrowBallEnd), sceneManager.mFielderManager.InHand.GetSecondsToStumps(), IsAsked,
-                sceneManager.IsBatting, sceneManager.Chase.IsCatchOn);
+        if (!IsRunPossible)
+        {
+            race.SetActive(false);
+            return;
+        }
+        if (!race.ActiveSelf) race.Begin();
+        race.Show(SecondsHome(sceneManager.Chase.mCurrentThrowBallEnd), sceneManager.mFielderManager.InHand.GetSecondsToStumps(), IsAsked,
+            sceneManager.IsBatting, sceneManager.Chase.IsCatchOn);
     }
 
     /// <summary>Somebody is still on his way, and the ball may be there before him: until he is home nobody thinks of the next run.</summary>
