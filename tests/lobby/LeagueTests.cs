@@ -203,6 +203,21 @@ public sealed class LeagueTests : IDisposable
     }
 
     [Fact]
+    public void Who_stands_where_he_stood_reads_what_the_next_place_takes_and_is_not_held_up()
+    {
+        player.ComeIntoLobby();
+        var place = League.GetCurrentLeagueInfo();
+        Assert.True(player.Network.AdvanceUntil(() => place.IsCompleted));
+        var own = League.getCurrentLeagueInfo!.UserRecords[0];
+        League.MyLastRankInLeague = (int)own.Rank;
+        var next = League.getCurrentLeagueInfo.Records.First(each => each.Rank == own.Rank - 1);
+        Game.First<UIController>()!.ShowLastMatchLeague();
+        player.See($"YOUR PLACE: {own.Rank}");
+        player.See(TextBlock.Plain($"{next.Score - own.Score + 1} more {{medal}} and you pass {next.Username}."));
+        player.See("PLAY", 4);
+    }
+
+    [Fact]
     public void Who_looks_on_while_the_table_of_all_players_closes_hears_how_he_has_ended()
     {
         player.ComeIntoLobby();

@@ -32,7 +32,7 @@ public sealed class EveryMenu : ManyFriends
 
         protected override void OnStarted()
         {
-            if (Wanted.Except([nameof(LobbyWindow), .. EveryWindow.All.Select(static each => each.Name)]).ToArray() is { Length: > 0 } unknown)
+            if (Wanted.Except([nameof(LobbyWindow), .. EveryWindow.All.Concat(EveryWindow.Passing).Select(static each => each.Name)]).ToArray() is { Length: > 0 } unknown)
             {
                 Console.Error.WriteLine($"There is no {string.Join(", no ", unknown)}. There are {string.Join(", ", EveryWindow.All.Select(static each => each.Name))}.");
                 Game.Current.Host.QuitRequested = true;

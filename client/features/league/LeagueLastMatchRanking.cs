@@ -4,11 +4,11 @@ namespace Quorvale;
 
 /// <summary>
 /// After a match: the player sees himself climb in his division, or fall, and goes on to the lobby, by a click or after a moment by itself. Who
-/// stands where he stood has nothing to see.
+/// stands where he stood reads what the next place takes, and is held up for less long.
 /// </summary>
 public sealed partial class LeagueLastMatchRanking : AWindowController, IAnswersEscape
 {
-    private const float UntilKey = 1.2f, UntilItGoes = 5, LongestWait = 4;
+    private const float UntilKey = 1.2f, UntilItGoes = 5, UntilKeyOfWhoStays = 0.3f, UntilWhoStaysGoes = 3, LongestWait = 4;
 
     private bool isLeaving;
 
@@ -39,21 +39,24 @@ public sealed partial class LeagueLastMatchRanking : AWindowController, IAnswers
         }
         // Whoever has not stood in this table yet comes from its foot.
         var startRank = League.MyLastRankInLeague == 0 ? reply.Records.Count : League.MyLastRankInLeague;
-        if (startRank == own.Rank) { OnTapToContinueButtonClicked(); return; }
+        var stays = startRank == own.Rank;
         var (league, division) = ((Leagues)own.LeagueTier, (Division)own.LeagueDivision);
         logo.SetLeagueLogo(league, division);
         leagueName.Text = LeagueNames.Title(league, division);
         room.Tone = LeagueNames.GetLeaguePanelColor(league);
         rankingPanelObj.SetActive(true);
-        rule.Text = "Every match earns medals, wins the most. " + (League.Zones(own).Promotion is > 0 and var up
-            ? $"When the league ends, the top {up} move up." : LeagueRankingControllerWindow.HighestOfAll);
+        rule.Text = stays && League.GetRankItemDataOfUserAtRank((int)own.Rank - 1, reply) is { } next
+            ? $"{next.totalPrize - own.Score + 1:0} more {{medal}} and you pass {TextBlock.Escape(next.playerName)}."
+            : "Every match earns medals, wins the most. " + (League.Zones(own).Promotion is > 0 and var up
+                ? $"When the league ends, the top {up} move up." : LeagueRankingControllerWindow.HighestOfAll);
         table.PopulateLeagueRankingData(reply);
         table.ShowMove(startRank);
         League.MyLastRankInLeague = (int)own.Rank;
-        SoundManager.Instance.PlaySFXSound(own.Rank < startRank ? SoundLibary.UIInteractionSounds.ObejctiveCompleteUIFeedBack
-            : SoundLibary.UIInteractionSounds.Selection, delay: 0.6f);
-        this.After(UntilKey, () => tapToContinue.ComeFrom(0, -300));
-        this.After(UntilItGoes, OnTapToContinueButtonClicked);
+        if (!stays)
+            SoundManager.Instance.PlaySFXSound(own.Rank < startRank ? SoundLibary.UIInteractionSounds.ObejctiveCompleteUIFeedBack
+                : SoundLibary.UIInteractionSounds.Selection, delay: 0.6f);
+        this.After(stays ? UntilKeyOfWhoStays : UntilKey, () => tapToContinue.ComeFrom(0, -300));
+        this.After(stays ? UntilWhoStaysGoes : UntilItGoes, OnTapToContinueButtonClicked);
     }
 
     public void OnEscape() => OnTapToContinueButtonClicked();
@@ -64,6 +67,6 @@ public sealed partial class LeagueLastMatchRanking : AWindowController, IAnswers
         isLeaving = true;
         var frame = UIFrame.Instance!;
         if (ReferenceEquals(frame.GetCurrentWindow(), this)) frame.CloseCurrentWindow();
-        frame.OpenWindow(UIController.UIWindowName.LobbyWindow);
+        if (frame.GetCurrentWindow() is not LobbyWindow) frame.OpenWindow(UIController.UIWindowName.LobbyWindow);
     }
 }

@@ -65,6 +65,13 @@ public static class EveryWindow
         ("Maintenance", static () => Frame.ShowPanel(UIPanelName.MaintenancePopup, new MaintenanceProperty(static () => { }, AppInfoPopup.MaintenancePopup))),
     ];
 
+    /// <summary>These go again by themselves, and at once without a line: they are looked at, not walked through.</summary>
+    public static IReadOnlyList<(string Name, Action Open)> Passing { get; } =
+    [
+        ("AfterMatch", static () => ComeFromMatch(climbed: 9)),
+        ("AfterMatchInSamePlace", static () => ComeFromMatch(climbed: 0)),
+    ];
+
     /// <summary>The fullest of those that lack something: nothing needs more words.</summary>
     private static Chest Kit => DataContainer.Instance.chestHolder.Chests
         .Where(static each => !each.Reward.Any(static reward => reward is { RewardType: "EpicCard", RewardMin: > 0 }))
@@ -91,8 +98,15 @@ public static class EveryWindow
         Frame.HideAll(false);
         Frame.OpenWindow(UIWindowName.LobbyWindow);
         yield return Wait.Seconds(0.3f);
-        if (name != nameof(LobbyWindow)) All.First(each => each.Name == name).Open();
+        if (name != nameof(LobbyWindow)) All.Concat(Passing).First(each => each.Name == name).Open();
         yield return Wait.Seconds(1);
+    }
+
+    private static void ComeFromMatch(int climbed)
+    {
+        var league = LeagueApiFetch.Instance!;
+        league.MyLastRankInLeague = (int)(league.getCurrentLeagueInfo?.UserRecords[0].Rank ?? 0) + climbed;
+        Frame.OpenWindow(UIWindowName.LeagueLastMatchRanking);
     }
 
     /// <summary>A league week is over, from one division to another.</summary>
