@@ -222,6 +222,8 @@ public sealed class EndOfBall(PhysicsSceneManager match) : MatchPart(match)
         else if (Innings.IsOverDone)
         {
             Innings.overStarted = false;
+            // A trick that was not bowled in it is lost, for the computer too: whoever has charged it has to dare it.
+            Innings.variationBallCounter = 0;
             mTimelineManager.Decider.EndOfOver();
             if (IsBatting) ComputersGoal.CheckForChangeInBowlingDifficulty();
             Match.SetCurrentGamePlayState(GamePlayState.eNone, true);

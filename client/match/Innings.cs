@@ -77,7 +77,7 @@ public sealed class Innings(PhysicsSceneManager match, PlayerState side = defaul
         if (!isBattingAbilityActive) mRunCountToTriggerBattingAbility = Math.Max(mRunCountToTriggerBattingAbility + runs, 0);
     }
 
-    /// <summary>How far fair balls have charged the bowler's next variation.</summary>
+    /// <summary>How far the fair balls of this over have charged the bowler's next variation.</summary>
     public int variationBallCounter { get; set; }
 
     /// <summary>The last over that had its special shot.</summary>

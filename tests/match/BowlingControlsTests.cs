@@ -506,22 +506,37 @@ public sealed class BowlingControlsTests : IDisposable
     {
         UserSession.Instance.MatchPlayed = 12;
         var match = Aim(level: level);
-        var seen = new List<int>();
-        Note();
+        var seen = new List<int>(ChargeShown);
         foreach (var letGoOn in (ReadOnlySpan<NeedleField>)[NeedleField.Safe, NeedleField.Safe, NeedleField.NoBall, NeedleField.Safe, NeedleField.Variation])
         {
-            var (ball, needle) = (Hand.Find("bowling ball").Middle, (NeedleMeter)Hand.Find("needle"));
-            hand.Drag(ball, ball - new Vector2(0, 140), letGo: false);
-            Assert.True(game.AdvanceUntil(() => needle.Field == letGoOn, 5));
-            hand.Point(ball - new Vector2(0, 140), TouchPhase.Ended);
-            game.Advance(1);
-            Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 60));
-            game.Advance(1);
-            Note();
+            Bowl(match, letGoOn);
+            seen.AddRange(ChargeShown);
         }
         Assert.Equal(charged, seen);
+    }
 
-        void Note() => seen.AddRange(Game.All<VariationBallImpactPanel>().Where(static each => each.IsActive).Select(static each => each.Full));
+    [Fact]
+    public void What_an_over_has_not_spent_of_its_charge_is_gone_with_it()
+    {
+        UserSession.Instance.MatchPlayed = 12;
+        var match = Aim(level: 5);
+        while (match.Innings.BallsOfThisOver < 5) Bowl(match, NeedleField.Safe);
+        Assert.Equal([5], ChargeShown);
+        while (match.Innings.OversDone == 0) Bowl(match, NeedleField.Safe);
+        Assert.Equal([1], ChargeShown);
+    }
+
+    private static IEnumerable<int> ChargeShown => Game.All<VariationBallImpactPanel>().Where(static each => each.IsActive).Select(static each => each.Full);
+
+    private void Bowl(PhysicsSceneManager match, NeedleField letGoOn)
+    {
+        var (ball, needle) = (Hand.Find("bowling ball").Middle, (NeedleMeter)Hand.Find("needle"));
+        hand.Drag(ball, ball - new Vector2(0, 140), letGo: false);
+        Assert.True(game.AdvanceUntil(() => needle.Field == letGoOn, 5));
+        hand.Point(ball - new Vector2(0, 140), TouchPhase.Ended);
+        game.Advance(1);
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 60));
+        game.Advance(1);
     }
 
     private PhysicsSceneManager Aim(MatchType kind = MatchType.eOnlineBotMatch, CharacterId? bowler = null, int level = 1)

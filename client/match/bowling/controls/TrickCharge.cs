@@ -3,7 +3,7 @@ using Quorvale.Engine;
 
 namespace Quorvale;
 
-/// <summary>What fair balls have earned for the trick ball. The side hands it on from bowler to bowler; beginners have none.</summary>
+/// <summary>What the fair balls of an over have earned for the trick ball; beginners have none.</summary>
 public sealed class TrickCharge : BowlingPart
 {
     private readonly VariationBallImpactPanel plate;
@@ -30,15 +30,12 @@ public sealed class TrickCharge : BowlingPart
         }
     }
 
-    /// <summary>The first point is there from the start. What another bowler has earned fills his plate up to it.</summary>
+    /// <summary>The first point is there from the start.</summary>
     public void Show()
     {
         var most = Most;
         plate.SetActive(most > 0);
-        if (most > 0) Innings.variationBallCounter = Math.Min(Innings.variationBallCounter, most - 1);
-        var (full, isTakenOver) = (Innings.variationBallCounter + 1, Innings is { OversDone: > 0, BallsOfThisOver: 0, overStarted: false });
-        plate.Begin(Needle.Meter.Class.Pin, most, isTakenOver ? 1 : full);
-        if (isTakenOver) plate.FillUp(full);
+        plate.Begin(Needle.Meter.Class.Pin, most, Innings.variationBallCounter + 1);
         // What it stands on comes in a moment.
         if (plate.ActiveSelf && !IsTutorial) Explain(most);
     }
@@ -63,7 +60,6 @@ public sealed class TrickCharge : BowlingPart
             // Beside it stands what he reads of his ball, and close above it the field that he has chosen.
             VanishTextPopUp.Instance.ShowVanishTextPopUp(VanishingPopupItemTypes.ArrowDown, "FAIR BALLS CHARGE YOUR VARIATION BALL",
                 plate.Middle + new Vector2(0, plate.Height / 2), about: plate);
-            // What the bowler before has earned stays in it.
             plate.Punch(1.15f, 0.3f);
         }
     }

@@ -45,16 +45,6 @@ public sealed class VariationBallImpactPanel(SceneObject? parent, string pin, in
         }
     }
 
-    /// <summary>Point by point, up to what was charged before.</summary>
-    public void FillUp(int to)
-    {
-        for (var i = full + 1; i <= to; i++)
-        {
-            var now = i;
-            this.After(0.6f + (i - full) * Filling, () => Full = Math.Max(full, now));
-        }
-    }
-
     /// <summary>A no-ball earns nothing: the plate shakes its head.</summary>
     public void Refuse()
     {
