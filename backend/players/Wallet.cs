@@ -58,20 +58,20 @@ internal static class Wallet
     {
         var data = user.PrivateData;
         if (user.CreateTime?.Seconds > now) user.CreateTime.Seconds = now;
-        data.LastDailyRewardTime = DayOf(Math.Min(data.LastDailyRewardTime, now));
+        data.LastDailyRewardTime = Math.Min(data.LastDailyRewardTime, now);
         data.LastFreeChestTime = Math.Min(data.LastFreeChestTime, now);
         foreach (var kit in data.Chests) kit.StartTime = Math.Min(kit.StartTime, now);
     }
 
-    /// <summary>When the day began: gifts, missions, deals and gems all begin anew at midnight.</summary>
-    public static long DayOf(long now) => now - now % 86400;
-
-    /// <summary>After the seventh gift the first one follows, the day after.</summary>
-    public static void BeginWeek(this User user, long now, int days)
+    /// <summary>After the seventh gift the first one follows, as long after it as any other.</summary>
+    public static void BeginWeek(this User user, Call call)
     {
         var data = user.PrivateData;
-        if (data.LastDailyRewardClaimed >= days && DayOf(now) > data.LastDailyRewardTime) data.LastDailyRewardClaimed = 0;
+        if (data.LastDailyRewardClaimed >= call.Data.Daily.DailyReward.Count && call.Now >= NextGift(user, call)) data.LastDailyRewardClaimed = 0;
     }
+
+    /// <summary>From then on the next gift can be taken.</summary>
+    public static long NextGift(User user, Call call) => user.PrivateData.LastDailyRewardTime + call.Setting("daily_rewards", "global_timer");
 
     public static int Sum(int held, int more) => (int)Math.Clamp((long)held + more, 0, int.MaxValue);
 }

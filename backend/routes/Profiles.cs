@@ -19,7 +19,7 @@ internal static class Profiles
         DropExpiredGear(call);
         RoomPrice.GiveBack(call, call.Player);
         call.Player.MendClocks(call.Now);
-        call.Player.BeginWeek(call.Now, call.Data.Daily.DailyReward.Count);
+        call.Player.BeginWeek(call);
         call.Player.EmailId = Passwords.NameOf(call, call.PlayerId);
         return new GetPlayerDetailsReply { User = call.Player, LoginTill = (call.Now / 86400 + 1) * 86400 };
     }

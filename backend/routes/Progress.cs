@@ -72,8 +72,8 @@ internal static class Progress
                 throw new Refusal(409, "THIS GIFT IS YOURS ALREADY");
             return Give(request.Day);
         }
-        if (call.Now < data.LastDailyRewardTime + call.Setting("daily_rewards", "global_timer")) throw new Refusal(409, "COME BACK TOMORROW");
-        data.LastDailyRewardTime = Wallet.DayOf(call.Now);
+        if (call.Now < Wallet.NextGift(user, call)) throw new Refusal(409, "COME BACK TOMORROW");
+        data.LastDailyRewardTime = call.Now;
         data.LastDailyRewardClaimed = data.LastDailyRewardClaimed % days.Count + 1;
         return Give(data.LastDailyRewardClaimed);
 

@@ -229,9 +229,8 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
         {
             daily.Update();
             missions.Update();
-            var left = TimeUtils.GetTimeRemaining(UserSession.Instance.LoginTill);
-            over = left == TimeSpan.Zero ? over + 1 : 0;
-            // What the new day brings stands in his record.
+            over = TimeUtils.GetTimeRemaining(UserSession.Instance.LoginTill) == TimeSpan.Zero || TimeUtils.NewGiftsWait() ? over + 1 : 0;
+            // What the new day brings stands in his record, and that a new week of gifts begins.
             if (over % patience == 1) _ = UserSession.Instance.Refresh();
             yield return Wait.RealSeconds(1);
         }

@@ -30,8 +30,7 @@ public sealed class ClockTests : IDisposable
         player.Restart();
         player.See("PLAY");
         Assert.InRange(FreeKit.GetRemainingTimeToOpenChest, TimeSpan.FromHours(3.8), TimeSpan.FromHours(4));
-        // It comes at midnight, like new missions.
-        Assert.Equal(86400 - AppService.ServerTimeStamp % 86400, TimeUtils.GetDailyRewardTimeRemaining().TotalSeconds, 3.0);
+        Assert.InRange(TimeUtils.GetDailyRewardTimeRemaining(), TimeSpan.FromHours(23.8), TimeSpan.FromDays(1));
         player.Network.SkipTime(TimeSpan.FromHours(4));
         player.Press("free kit");
         player.Collect();

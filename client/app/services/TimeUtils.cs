@@ -52,4 +52,7 @@ public static class TimeUtils
 
     /// <summary>Whether all seven days were claimed.</summary>
     public static bool DailyRewardHasEnded() => GetCurrentDay() >= 7;
+
+    /// <summary>All seven were claimed, and the time of the last one is over: the backend knows the first of the next seven.</summary>
+    public static bool NewGiftsWait() => DailyRewardHasEnded() && GetDailyRewardTimeRemaining() == TimeSpan.Zero;
 }

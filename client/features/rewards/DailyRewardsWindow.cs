@@ -45,7 +45,7 @@ public sealed class DailyRewardsWindow : AWindowController
         shownSecond = (int)Math.Ceiling(left.TotalSeconds);
         if (TimeUtils.GetCurrentDay() is < Days and var next) cards[next].Wait = left > TimeSpan.Zero ? ClockText.OfDay(left) : "";
         else if (left > TimeSpan.Zero) hint.Text = $"SEVEN NEW GIFTS IN {ClockText.OfDay(left)}";
-        // The new week begins in his record, a moment after midnight.
+        // The new week begins in his record.
         else this.After(2, static () => _ = UserSession.Instance.Refresh());
     }
 

@@ -4,7 +4,7 @@ using SkiaSharp;
 namespace Quorvale;
 
 /// <summary>
-/// Which gift of the week comes next, and whether it waits or how long it still takes. After the seventh the next week begins at midnight.
+/// Which gift of the week comes next, and whether it waits or how long it still takes. A day after the seventh the next week begins.
 /// </summary>
 public sealed class DailyTile(SceneObject parent) : LobbyTile(parent, "gift", "DAILY")
 {
