@@ -60,6 +60,19 @@ public sealed class BattingControlsTests : IDisposable
         Assert.InRange(farthest, map.Middle.X - map.Width, map.Middle.X - map.Width / 2);
     }
 
+    /// <summary>Whoever drags a stick where it would stand wants one, also when he has pointed with his mouse before.</summary>
+    [Fact]
+    public void Sticks_that_have_gone_come_back_to_the_hand_that_drags_them()
+    {
+        var match = Begin(played: 9);
+        game.Advance(1);
+        hand.Drag(new Vector2(1100, 400), new Vector2(1150, 400), letGo: true);
+        var stick = Hand.Find("direction");
+        hand.Drag(stick.Middle, stick.Middle + new Vector2(-100, 0), letGo: false);
+        Assert.Equal(1, stick.Opacity);
+        Assert.Equal(270, match.BattingController!.GetFinalDirectionAngle(false), 1f);
+    }
+
     /// <summary>The keys that turn a shot show by themselves what they do. That must not decide where his own shot goes.</summary>
     [Theory]
     [InlineData(true)]

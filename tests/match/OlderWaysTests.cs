@@ -243,6 +243,18 @@ public sealed class OlderWaysTests : IDisposable
         Assert.Equal((seen, decoys), (Hand.Find("ball pointer").Opacity, Game.All<ScopeDot>().Count(static dot => dot is { Name: "decoy", IsActive: true })));
     }
 
+    /// <summary>A full stroke along the ground is still worth something, a lob is not.</summary>
+    [Fact]
+    public void Whose_ball_is_kept_on_the_ground_sees_it_on_the_key_that_would_lift_it()
+    {
+        OlderWays.BattingChoice = OlderWays.Batting.ToList().FindIndex(static each => each.Name == "KEYS");
+        var match = new Trial("low", AbilityType.eLoftLock).Start(3, StadiumName.Outdoor_Jamaica, PlayerState.eBattingTeam).Match;
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlerThrowBall, 60));
+        game.Advance();
+        var (lob, power) = ((RoundKey)Hand.Find("LOB"), (RoundKey)Hand.Find("POWER"));
+        Assert.Equal(("lock", false, true), (lob.Sign, lob.IsEnabled, power.IsEnabled));
+    }
+
     /// <summary>What he has not decided is as it stands: at the foot of the bars, and of the column.</summary>
     [Theory]
     [InlineData("BARS", true)]

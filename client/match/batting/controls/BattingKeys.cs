@@ -22,7 +22,8 @@ public sealed class BattingKeys : BattingPart
         ScopeStick.Pressed += pointer => { if (Hand.Accepts(pointer)) Mouse.TakeScope(pointer); else Swipe.Begin(pointer); };
         ScopeStick.Dragged += pointer => { if (Hand.Is(pointer)) Hand.Drag(pointer.Delta); else Swipe.Follow(pointer); };
         ScopeStick.Released += pointer => { if (Hand.Is(pointer)) Hand.Release(); else Swipe.LetGo(); };
-        ScopeStick.Dragged += SeeSticks;
+        // A press on the field leads the scope, and asks for no stick.
+        ScopeStick.Dragged += pointer => { if (!Mouse.IsLeading) SeeSticks(pointer); };
         ofBat = new Row(Right, "keys of the bat") { Gap = 12 };
         AutoAimKey = new PlayKey(ofBat, "magnet", "AUTO", new("T", ""), () => AutoAim.OnClickAutolockBtn());
         LoftKey = new PlayKey(ofBat, "loft", "LOFT", new("SHIFT", "RT"), () => Loft.OnClickLoftBtn()) { Glows = true };
@@ -64,7 +65,7 @@ public sealed class BattingKeys : BattingPart
     /// <summary>Whoever drags where a stick stands wants one.</summary>
     private void SeeSticks(Pointer pointer)
     {
-        if (!Sticks.AreInHand && !Mouse.IsLeading && Vector2.Distance(pointer.Start, pointer.Position) > DragsStick) ShowSticks(true);
+        if (!Sticks.AreInHand && Vector2.Distance(pointer.Start, pointer.Position) > DragsStick) ShowSticks(true);
     }
 
     /// <summary>With the sticks in their corners the keys stand beside them, without them at the very edge.</summary>

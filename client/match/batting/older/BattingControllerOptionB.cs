@@ -80,6 +80,7 @@ public sealed class BattingControllerOptionB : OlderBatting
         Loft.SetActive(false);
         Aim(Default);
         foreach (var key in keys) (key.Opacity, key.IsLit) = (Dimmed, false);
+        keys[(int)ShotType.eLob].Sign = Match.AtWork.Striker.CanLift ? "loft" : "lock";
     }
 
     protected override void OnBallComes()
@@ -92,6 +93,8 @@ public sealed class BattingControllerOptionB : OlderBatting
         stick.Heading = Angle;
         // Who presses one before the bowler runs calls for the ball.
         foreach (var key in keys) key.IsEnabled = IsBallComing || IsWaiting;
+        // A lob along the ground is none.
+        keys[(int)ShotType.eLob].IsEnabled &= Match.AtWork.Striker.CanLift;
         if (KeyToEasierSide != null && (KeysPressed.Contains(Key.S) || KeysPressed.Contains(Key.Down)) && TurnToEasierSide is { } round) Aim(Angle + round);
         var way = Arrows.X + turn.HeldCap switch { 0 => -1, 1 => 1, _ => 0 };
         if (way != 0)

@@ -33,8 +33,7 @@ public sealed class BowlingBallControl : Widget
         set
         {
             band.Pull = value;
-            speed.At = new Vector2(214, -band.Reach);
-            turn.At = new Vector2(-214, -band.Reach);
+            StandBesideBall();
             var pace = PullScale.PaceOf(value);
             // Red is what goes wrong: a fast ball is only hot.
             speed.Tone = value <= 0 ? null : pace switch { 0 => Role.Sky, 1 => Role.Sun, _ => Role.Mango };
@@ -44,7 +43,24 @@ public sealed class BowlingBallControl : Widget
     }
 
     /// <summary>Degrees to the side, against the clock: the ball hangs from the foot of its band, so that takes it to the right.</summary>
-    public float Lean { get => band.Turn; set => band.Turn = value; }
+    public float Lean
+    {
+        get => band.Turn;
+        set
+        {
+            band.Turn = value;
+            StandBesideBall();
+        }
+    }
+
+    /// <summary>The reading to whose side the ball swings gives way to it.</summary>
+    private void StandBesideBall()
+    {
+        const float beside = 214;
+        var aside = MathF.Sin(float.DegreesToRadians(Angles.Between(0, band.Turn))) * band.Reach;
+        speed.At = new Vector2(beside + MathF.Max(aside, 0), -band.Reach);
+        turn.At = new Vector2(MathF.Min(aside, 0) - beside, -band.Reach);
+    }
 
     /// <summary>Trembles under the pull, in units.</summary>
     public Vector2 Shake { set => band.At = value; }
