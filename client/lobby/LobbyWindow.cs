@@ -125,8 +125,8 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
         isAtNewcomer = false;
         AppConfig.Servers.NameHouse?.Invoke(UserSession.Instance.Username);
         ground.LoadStuffForHomeLobby();
-        // After a defeat nobody shines.
-        starPlayers = Game.Current.Find<MatchFlow>()?.Result is { Won: true } result ? [result.StarBatsman, result.StarBowler] : [];
+        // After a defeat, too: somebody has done his best.
+        starPlayers = Game.Current.Find<MatchFlow>()?.Result is { } result ? [result.StarBatsman, result.StarBowler] : [];
     }
 
     /// <summary>It outlives the window, and must not hold it.</summary>

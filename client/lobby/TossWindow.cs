@@ -5,10 +5,10 @@ namespace Quorvale;
 /// <summary>The coin is in the air. Whoever wins the toss chooses to bat or to bowl, and the other one hears of it.</summary>
 public sealed partial class TossWindow : AWindowController<CustomWindowProperty>
 {
-    private const float TimeToChoose = 5, TimeToRead = 3, CoinFlight = 1.6f, LongestWait = 20;
+    private const float TimeToChoose = 5, TimeToRead = 3, CoinFlight = 1.6f, LongestWait = 20, LongestRest = 10;
 
     private TossState mCurrentTossState;
-    private float timeLeft, maxTimer = TimeToChoose, waited;
+    private float timeLeft, maxTimer = TimeToChoose, waited, rested;
     private bool isUpdateTimer;
     private GoOnPad? pad;
 
@@ -29,7 +29,7 @@ public sealed partial class TossWindow : AWindowController<CustomWindowProperty>
     protected override void OnPropertiesSet()
     {
         if (IsVisible) return;
-        (mCurrentTossState, isUpdateTimer, waited) = (TossState.eNone, false, 0);
+        (mCurrentTossState, isUpdateTimer, waited, rested) = (TossState.eNone, false, 0, 0);
         ShowCoin(CoinFlight, weWin: (TossState)Properties!.screenId == TossState.eMeSelectingBatOrBall);
         SoundManager.Instance.PlaySFXSound(SoundLibary.GamePlayPhysicsSounds.CoinToss);
         this.After(CoinFlight + 0.4f, CatchCoin);
@@ -83,7 +83,8 @@ public sealed partial class TossWindow : AWindowController<CustomWindowProperty>
 
     protected override void OnUpdate()
     {
-        if (!isUpdateTimer || IsChoosing) return;
+        // A mouse that was only left there chooses nothing.
+        if (!isUpdateTimer || IsChoosing && (rested += Time.Delta) < LongestRest) return;
         timeLeft -= Time.Delta;
         countdown.Set(timeLeft, maxTimer);
         if (timeLeft > 0) return;

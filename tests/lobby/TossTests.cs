@@ -11,20 +11,21 @@ public sealed class TossTests : IDisposable
     public void Dispose() => game.Dispose();
 
     [Theory]
-    [InlineData(false, PlayerState.eBattingTeam)]
-    [InlineData(true, PlayerState.eNone)]
-    public void Nobody_is_hurried_while_his_hand_rests_on_a_choice(bool rests, PlayerState chosen)
+    [InlineData(false, 6, PlayerState.eBattingTeam)]
+    [InlineData(true, 6, PlayerState.eNone)]
+    [InlineData(true, 14, PlayerState.eBattingTeam)]
+    public void Nobody_is_hurried_while_his_hand_rests_on_a_choice(bool rests, float seconds, PlayerState chosen)
     {
         game.Provide<IMatchOfFlow>(match);
         ScreenController.Instance.InitUIFrame(UIController.UIFor.eInSideGamePlay);
         UIFrame.Instance!.OpenWindow(UIController.UIWindowName.TossWindow, TossWindow.For(won: true));
         game.Advance(4);
         if (rests) ((HeadlessHost)game.Host).Hover = Game.Service<Canvases>().ToWindow(Hand.Find("BOWL").Middle);
-        game.Advance(6);
+        game.Advance(seconds);
         Assert.Equal(chosen, match.Toss.Side);
         var bowl = Hand.Find("BOWL").Middle;
         new Hand(game).Drag(bowl, bowl, letGo: true);
-        Assert.Equal(rests ? PlayerState.eBowlingTeam : PlayerState.eBattingTeam, match.Toss.Side);
+        Assert.Equal(chosen == PlayerState.eNone ? PlayerState.eBowlingTeam : chosen, match.Toss.Side);
     }
 
     [Theory]

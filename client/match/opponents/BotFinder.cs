@@ -6,7 +6,7 @@ namespace Quorvale;
 /// <summary>The computer as an opponent: who it is, with which legends it comes, and where it plays.</summary>
 internal static class BotFinder
 {
-    private const int EventDifficulty = 4;
+    private const int EventDifficulty = 4, CoachsTrophies = 50;
 
     private static ApiService Api => NetworkService.ApiService;
 
@@ -44,7 +44,7 @@ internal static class BotFinder
 
     public static FoundOpponent Coach()
     {
-        UserSession.Instance.UpdateOpponentUserAsBotUser("coach", UserSession.Coach, AppConfig.coachBadgeId, 0, 1);
+        UserSession.Instance.UpdateOpponentUserAsBotUser("coach", UserSession.Coach, AppConfig.coachBadgeId, CoachsTrophies, 1);
         return new FoundOpponent(StadiumName.Outdoor_Mumbai, "", TeamDataHolder.Of(TutorialV2Controller.tutorialData.TutorialBowlingTeam, isForOpponent: true));
     }
 
