@@ -95,7 +95,8 @@ public sealed class TutorialV2 : Component
 
     private void OnTapToContinue()
     {
-        if (!Controller.Interactibility) return;
+        // Behind the great ball nobody has read anything yet.
+        if (!Controller.Interactibility || Game.First<TransitionScreenGameplay>() != null) return;
         taptoContinue.SetActive(false);
         joy.OrNull()?.Destroy();
         var then = afterTap;
