@@ -40,7 +40,8 @@ public sealed class BadgeTests : IDisposable
         var milestones = DataContainer.Instance.trophyHolder.trophyBadgesList.Where(static each => each.Trophy <= 300).ToArray();
         Assert.True(milestones.Length > 2);
         Assert.All(milestones, each => Assert.Contains((int)each.Trophy, me.Claims.TrophyClaimedLevel));
-        player.Network.Advance(2);
+        // They stay for as long as he likes to look at them.
+        player.Network.Advance(12);
         player.Press("new badge");
         player.Network.Advance(4);
         Assert.False(player.Sees("new badge"));
@@ -64,7 +65,7 @@ public sealed class BadgeTests : IDisposable
         }
         player.See("NEW TOURS UNLOCKED");
         Assert.False(UIFrame.Instance!.IsPanelOpen(nameof(KitPanel)));
-        player.Network.Advance(2);
+        player.Network.Advance(12);
         player.Press("new tour");
         player.Network.Advance(2);
         player.Press("back");

@@ -15,11 +15,11 @@ public sealed class MatchDetail : TouchedPicture
     private const int MostLegends = 7;
     public const float High = 268;
 
-    private const float Centre = 220, Person = 160, GearHigh = 56, GearWide = 46;
+    private const float Centre = 220, Person = 160, GearHigh = 56, GearWide = 46, RankWide = 32;
 
     private MatchHistory log = new();
     private bool showsReward, isRegarded;
-    private string ago = "";
+    private string ago = "", badge = "";
     private User? rival;
     private Button? again;
 
@@ -33,7 +33,7 @@ public sealed class MatchDetail : TouchedPicture
     public override string Caption => $"{(log.IsWinner ? "WIN" : "LOSE")} {log.Opponent?.Name.ToUpperInvariant()} {ago}";
     protected override float Near => 1.004f;
     protected override float Margin => 4;
-    protected override object? Appearance => (log, showsReward, ago, isRegarded);
+    protected override object? Appearance => (log, showsReward, ago, badge, isRegarded);
 
     public override void Regarded(bool on) => Show(ref isRegarded, on);
 
@@ -42,6 +42,8 @@ public sealed class MatchDetail : TouchedPicture
     public void Init(MatchHistory match, bool isPlayer, HighlightDataHolder[]? films)
     {
         (log, showsReward, ago) = (match, isPlayer, Ago(TimeUtils.GetTimeRemaing(match.Timestamp)));
+        // He is known by the badge that he wears now.
+        badge = films != null ? UserSession.Instance.userBadgeId : match.TeamBadge;
         if (films != null && Array.Find(films, each => each.IsOf(match)) is { } film)
             new KeyButton(this, "play", () => Watch(film), Role.Plain) { Place = Place.Top(62, 66, 70), Name = "watch match" };
         Repaint();
@@ -103,7 +105,7 @@ public sealed class MatchDetail : TouchedPicture
         pen.Mown(theirs, 0, pen.Theme[Role.Opponent], 0.5f, 30);
         pen.Mown(ours, 0, pen.Theme[Role.Own], 0.5f, 30);
         var rival = log.Opponent ?? new HistoryData();
-        var us = new Side(log.Name, log.TeamBadge, log.Runs, log.Wickets, log.Overs, log.TotalTrophies, log.PlayedChars, log.BatGearId, log.BallGearId, false);
+        var us = new Side(log.Name, badge, log.Runs, log.Wickets, log.Overs, log.TotalTrophies, log.PlayedChars, log.BatGearId, log.BallGearId, false);
         var them = new Side(rival.Name, rival.TeamBadge, rival.Runs, rival.Wickets, rival.Overs, rival.TotalTrophies, rival.PlayedChars,
             rival.BatGearId, rival.BallGearId, true);
         // Nobody's shirt goes under in the colour of his side.
@@ -165,11 +167,12 @@ public sealed class MatchDetail : TouchedPicture
     {
         var (tone, trophyHolder) = (SKColors.White, DataContainer.Instance.trophyHolder);
         pen.Text(side.Name.ToUpperInvariant(), left, box.Top + 36, Style.Heading, tone, max: right - left, stroke: 6);
-        var standing = $"{Numbers.Grouped(side.Trophies)} {{cup}}  {trophyHolder.GetCurrentTrophyBadgeName(side.Trophies)}";
+        var (begin, standing) = (left + RankWide + 8, $"{Numbers.Grouped(side.Trophies)} {{cup}}  {trophyHolder.GetCurrentTrophyBadgeName(side.Trophies)}");
         if (isRegarded)
-            standing = pen.Measure($"{standing}   NO CLAN", Style.Tag) < right - left ? $"{standing}   NO CLAN"
+            standing = pen.Measure($"{standing}   NO CLAN", Style.Tag) < right - begin ? $"{standing}   NO CLAN"
                 : $"{Numbers.Grouped(side.Trophies)} {{cup}}   NO CLAN";
-        pen.Text(standing, left, box.Top + 76, Style.Tag, tone, max: right - left, stroke: 5);
+        pen.Figure(trophyHolder.GetCurrentTrophyBadge(side.Trophies), left + RankWide / 2, box.Top + 94, RankWide * 1.2f, widest: RankWide);
+        pen.Text(standing, begin, box.Top + 76, Style.Tag, tone, max: right - begin, stroke: 5);
         if (!log.IsDiscontinued)
         {
             pen.Text($"{side.Runs}/{side.Wickets}", left, box.Top + 122, Style.Title, tone, max: 170, stroke: 7);

@@ -10,17 +10,16 @@ public sealed class TourUnlockPanelProperties(IReadOnlyList<int> tours, Action? 
 }
 
 /// <summary>
-/// A new tour has opened: its landmark stands in the light until the player has seen enough, or for a while.
+/// A new tour has opened: its landmark stands in the light until the player has seen enough.
 /// Whoever has reached several sees all of them.
 /// </summary>
 public sealed class TourUnlockPanel : APanelController<TourUnlockPanelProperties>
 {
-    private const float UntilTap = 1.2f, UntilItGoes = 5;
+    private const float UntilTap = 1.2f;
 
     private Room room = null!;
     private Widget stage = null!;
     private Label tapObj = null!;
-    private Tween? passing;
 
     private IReadOnlyList<int> Tours => Properties!.Tours;
 
@@ -48,8 +47,6 @@ public sealed class TourUnlockPanel : APanelController<TourUnlockPanelProperties
         HapticsController.CallOneShotHaptics(HapticsEvent.TossVictory);
         tapObj.SetActive(false);
         this.After(UntilTap + 0.4f, () => tapObj.SetActive(true));
-        passing?.Cancel();
-        passing = this.After(UntilItGoes, OnPointerClick);
     }
 
     /// <summary>One alone is great; several stand side by side, alike.</summary>

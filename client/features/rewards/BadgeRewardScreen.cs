@@ -18,12 +18,12 @@ public sealed class BadgeRewardProperties(IReadOnlyList<TrophiesMilestonesData> 
 }
 
 /// <summary>
-/// A new badge: it drops in before everybody's eyes, and flies to its place in the strip when the player has seen enough, or after a while by itself.
+/// A new badge: it drops in before everybody's eyes, and flies to its place in the strip when the player has seen enough.
 /// If he has jumped over some, they stand beside it.
 /// </summary>
 public sealed class BadgeRewardScreen : APanelController<BadgeRewardProperties>
 {
-    private const float BadgeSize = 460, Height = 130, MostWidth = 660, LowerSize = 210, UntilTap = 1.4f, UntilItGoes = 4.5f, Flight = 0.45f;
+    private const float BadgeSize = 460, Height = 130, MostWidth = 660, LowerSize = 210, UntilTap = 1.4f, Flight = 0.45f;
 
     private BadgePicture badge = null!;
     private Widget words = null!, lower = null!;
@@ -31,7 +31,6 @@ public sealed class BadgeRewardScreen : APanelController<BadgeRewardProperties>
     private Row rewards = null!;
     private Confetti? paper;
     private bool isClosing;
-    private Tween? passing;
 
     protected override void Build()
     {
@@ -69,8 +68,6 @@ public sealed class BadgeRewardScreen : APanelController<BadgeRewardProperties>
         title.ScaleTo(1, 0.3f).With(Eases.BackOut).After(0.6f);
         tapToContinue.SetActive(false);
         this.After(UntilTap, () => tapToContinue.SetActive(true));
-        passing?.Cancel();
-        passing = this.After(UntilItGoes, OnPointerClick);
         paper.OrNull()?.Destroy();
         paper = new Confetti(Root);
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.EpicCharacterUnlock);
