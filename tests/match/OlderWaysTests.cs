@@ -243,6 +243,23 @@ public sealed class OlderWaysTests : IDisposable
         Assert.Equal((seen, decoys), (Hand.Find("ball pointer").Opacity, Game.All<ScopeDot>().Count(static dot => dot is { Name: "decoy", IsActive: true })));
     }
 
+    /// <summary>What his hand holds is called otherwise there, and at more length.</summary>
+    [Fact]
+    public void Whoever_puts_his_mouse_away_still_sees_all_of_his_keys()
+    {
+        OlderWays.BattingChoice = OlderWays.Batting.ToList().FindIndex(static each => each.Name == "TWO STICKS");
+        var match = Begin(PlayerState.eBattingTeam);
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlerRunnerUp && Hand.Find("hint HIT").IsActive, 60));
+        var (hit, loft) = (Hand.Find("hint HIT"), Hand.Find("LOFT"));
+        var before = hit.Width;
+        Overlays.Get<MenuKeys>(Overlays.Keys).ArePlayedWith = true;
+        // Nobody draws here: it is measured anew when it comes again.
+        Assert.True(game.AdvanceUntil(() => !hit.IsActive, 10) && game.AdvanceUntil(() => hit.IsActive, 60));
+        game.Advance(0.1);
+        Assert.True(hit.Width > before + 20, "It is called the same.");
+        Assert.True(loft.Middle.X + loft.Width / 2 < hit.Middle.X - hit.Width / 2, "One key lies over the other.");
+    }
+
     /// <summary>A full stroke along the ground is still worth something, a lob is not.</summary>
     [Fact]
     public void Whose_ball_is_kept_on_the_ground_sees_it_on_the_key_that_would_lift_it()

@@ -146,12 +146,15 @@ public class GamePlayUIController : Component, IPlayedWithKeys
         {
             const float stick = 300, turn = 126, runners = 156;
             var state = sceneManager.mCurrentGamePlayState;
-            if (sceneManager.IsBatting && Sheet.FindBelow(SwitchCam.Picture) is Widget { IsActive: true }) return runners;
-            return sceneManager.IsBatting ? Sticks.AreInHand && state <= GamePlayState.eBowlerThrowBall ? stick : 0
-                : state < GamePlayState.eBowlerRunnerUp ? turn
-                : 0;
+            if (sceneManager.IsBowling) return state < GamePlayState.eBowlerRunnerUp ? turn : 0;
+            if (Sheet.FindBelow(SwitchCam.Picture) is Widget { IsActive: true }) return runners;
+            if (!Sticks.AreInHand || state > GamePlayState.eBowlerThrowBall) return 0;
+            // Over his stick he may be offered his ability: then he reads above both.
+            return IsAbilityOffered ? AbilityOffer.UpperEdge - InGameFeedBackPanel.OnReadings : stick;
         }
     }
+
+    private bool IsAbilityOffered => playerControllerType?.GetMySceneObject()?.FindBelow(AbilityOffer.Named) is Widget { IsActive: true };
 
     /// <summary>He still reads what they have brought.</summary>
     public bool IsRivalTold => Sheet.FindBelow(RivalEffectLine.Named) != null;

@@ -10,6 +10,9 @@ internal sealed class BattingControllerInScene : Widget
     /// <summary>From the upper edge and from the right one: there lie the map of the field and, below it, its key.</summary>
     private const float BelowMap = 820, BesideMap = 540, BesideHallsMap = 230;
 
+    /// <summary>In the middle, where only the keys for a step may reach.</summary>
+    private const float AboveKeys = 148;
+
     private const float LargestDot = 11;
 
     /// <summary>How much of each lower corner belongs to the keys, and to the sticks of whoever has them in his hand.</summary>
@@ -33,7 +36,7 @@ internal sealed class BattingControllerInScene : Widget
         this.match = match;
         sense = new StrokeSense(match);
         length = new Label(this, "", Style.Strong, Colour.White) { Place = Place.BottomLeft().About(0.5f, 0), Outline = 5, Drop = 3, TakesInput = false };
-        behind = new Label(this, "BEHIND YOU", Style.Strong, Colour.Sun) { Place = Place.Bottom(130, x: 330), Outline = 5, Drop = 3, TakesInput = false };
+        behind = new Label(this, "BEHIND YOU", Style.Strong, Colour.Sun) { Place = Place.Bottom(AboveKeys, x: 330), Outline = 5, Drop = 3, TakesInput = false };
         Place = Place.Fill();
         TakesInput = false;
         Add<KeepsWordsInPlace>(made => made.Way = this);
@@ -135,7 +138,7 @@ internal sealed class BattingControllerInScene : Widget
         // Nobody sees his dots where he does not look.
         behind.SetActive(count > 0 && Camera.Main?.ToScreen(points[count - 1]).Z < 0.5f);
         if (behind.IsActive)
-            behind.Place = Place.Bottom(Call is { IsActive: true } call ? call.At.Y + call.Height + 16 : 130, x: BesideBatter(points[count - 1].X < Bat.X));
+            behind.Place = Place.Bottom(Call is { IsActive: true } call ? call.At.Y + call.Height + 16 : AboveKeys, x: BesideBatter(points[count - 1].X < Bat.X));
         if (foreseen.Count == 0 || count == 0 || HasHand && (!match.IsOutdoor || match.Lesson.isTimeHeld) || Camera.Main is not { } camera
             || camera.ToScreen(points[count - 1]).Z < 0.5f)
             return;
@@ -154,6 +157,10 @@ internal sealed class BattingControllerInScene : Widget
         const float besideOffer = 640;
         if (Offer is { IsActive: true } offer && MathF.Abs(low + length.Height / 2 - offer.Middle.Y) < (length.Height + offer.Height) / 2)
             x = MathF.Max(x, besideOffer + half);
+        // Left of the key under the map that tells what the boards are worth.
+        if (!match.IsOutdoor && match.mGamePlayUIController.Sheet.FindBelow(BoardsLookup.Named) is Widget { IsActive: true } boards
+            && MathF.Abs(low + length.Height / 2 - boards.Middle.Y) < length.Height / 2 + boards.Height)
+            x = MathF.Min(x, boards.Middle.X - boards.Width / 2 - half);
         // And right of the commentator.
         var above = low - Height / 2;
         if (above < CommentaryLine.UpperEdge && above + length.Height > CommentaryLine.LowerEdge) x = MathF.Max(x, CommentaryLine.RightEdge + half);

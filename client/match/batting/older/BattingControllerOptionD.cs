@@ -89,8 +89,8 @@ public sealed class BattingControllerOptionD : OlderBatting
             Place = Place.BottomLeft(Edge, Lower), CanBeHeld = true,
         };
         hit = new KeyHint(Controls, "HIT", new KeyCap(KeyCap.Mouse, "A", "SPACE")) { Place = Place.BottomRight(Edge, Lower) };
-        // Above the keys for a step; over the stick stands the one for the ability.
-        options = [Option("hand", "SLING", AsSling, 1, 430), Option("bat", "PULL HITS", ByPower, 0, 566), Option("swap", "MIRROR", Mirror, 0, 430, 380)];
+        // Above the keys for a step, and below what he reads of his last stroke; over the stick stands the one for the ability.
+        options = [Option("hand", "SLING", AsSling, 1, 396), Option("bat", "PULL HITS", ByPower, 0, 516), Option("swap", "MIRROR", Mirror, 0, 636)];
         ShowSticks(Sticks.AreInHand);
     }
 
@@ -138,7 +138,7 @@ public sealed class BattingControllerOptionD : OlderBatting
         if (!isFirst && !Sticks.AreInHand && !cross.IsHeld && !power.IsHeld && !isHeldByKey) LeadRing(Game.Service<Canvases>().FromWindow(hover));
     }
 
-    private RoundKey Option(string sign, string word, string option, int usual, float aside, float up = 236)
+    private RoundKey Option(string sign, string word, string option, int usual, float aside)
     {
         RoundKey key = null!;
         key = new RoundKey(Controls, sign, word, () =>
@@ -146,7 +146,7 @@ public sealed class BattingControllerOptionD : OlderBatting
             Preferences.Set(option, Is(option, usual) ? 0 : 1);
             key.IsLit = Is(option, usual);
             PlaceSticks();
-        }, 46) { Place = Place.BottomLeft(aside, up), IsLit = Is(option, usual) };
+        }, 46) { Place = Place.BottomLeft(aside, 236), IsLit = Is(option, usual) };
         return key;
     }
 

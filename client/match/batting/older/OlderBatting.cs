@@ -122,10 +122,13 @@ public abstract class OlderBatting : Component, IBattingControllerOptionType
     protected virtual Vector2 LoftPlace => new(48, 32);
     protected virtual Vector2 StepsPlace => new(48, 32);
 
+    private (Vector2 Steps, Vector2 Loft) placed;
+
     /// <summary>Again whenever what stands beside them has changed.</summary>
     protected void PlaceKeys()
     {
         if (Steps == null) return;
+        placed = (StepsPlace, LoftPlace);
         var (left, right) = IsMirrored ? (Loft, Steps) : (Steps, (Widget)Loft);
         left.Place = Place.BottomLeft(StepsPlace.X, StepsPlace.Y);
         right.Place = Place.BottomRight(LoftPlace.X, LoftPlace.Y);
@@ -221,6 +224,8 @@ public abstract class OlderBatting : Component, IBattingControllerOptionType
         else
         {
             TakeGrips();
+            // Beside them stands how a key is called, and that is longer on a keyboard than on a mouse.
+            if (placed != (StepsPlace, LoftPlace)) PlaceKeys();
             WarnOfHardSide();
             Follow();
             call.SetActive(IsWaiting && !lesson.IsOn && !Facade.mGamePlayUIController!.IsSomethingSaid && Match.Fixture.IsAgainstThisDevice && Preferences.GetInt(HasCalled) < KnowsHowToCall);
@@ -310,8 +315,8 @@ public abstract class OlderBatting : Component, IBattingControllerOptionType
         Match.Shot.OnBattingControllerDown();
         (read, insisted, areTaken) = (0, 0, false);
         Begin();
-        // He may have taken up something else since the last ball.
-        call.Text = CallsBall;
+        // He may have taken up something else since the last ball. In a hall the map of the boards stands beside it, and leaves less room.
+        call.Text = Match.IsOutdoor ? CallsBall : CallsBall.Replace(" TO START", "\nTO START", StringComparison.Ordinal);
         // Away from the batter's feet, and above the keys.
         call.Place = Place.Bottom(LoftPlace.Y + 80, x: Match.StrikerIsLefty ? -BesideBatter : BesideBatter);
         ShowLocks();

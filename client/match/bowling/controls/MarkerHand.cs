@@ -14,6 +14,8 @@ public sealed class MarkerHand : BowlingPart
     /// <summary>The names of the lengths keep clear of a mark at the edge.</summary>
     private const float BesidePitch = 44;
 
+    private const float SmallName = 0.5f;
+
     /// <summary>One key after the other brings it to its place: only a hand that rests has put it there.</summary>
     private const float HandRests = 0.4f;
 
@@ -157,7 +159,12 @@ public sealed class MarkerHand : BowlingPart
     private void ShowLengths(bool on)
     {
         Marker.OnChangePitchMarkerMovingStatus(on);
-        foreach (var each in lengths) each.SetActive(Marker.IsPitchLengthShown);
+        foreach (var each in lengths)
+        {
+            // Only the chosen one grows: there is no room for all of them.
+            if (!each.IsActive) each.Scale = SmallName;
+            each.SetActive(Marker.IsPitchLengthShown);
+        }
     }
 
     /// <summary>While the mark moves, the lengths stand beside the pitch; the chosen one is large.</summary>
@@ -169,7 +176,7 @@ public sealed class MarkerHand : BowlingPart
         {
             var (from, to) = PitchLength.All[i].Stretch();
             lengths[i].At = camera.ToCanvas(new Vector3(-1.75f, 0, (from + to) / 2)) + new Vector2(BesidePitch, 0);
-            lengths[i].Scale += ((PitchLength.All[i] == chosen ? 0.9f : 0.5f) - lengths[i].Scale) * 0.25f;
+            lengths[i].Scale += ((PitchLength.All[i] == chosen ? 0.9f : SmallName) - lengths[i].Scale) * 0.25f;
             lengths[i].Colour = PitchLength.All[i] == chosen ? Colour.Sun : Colour.White;
         }
     }

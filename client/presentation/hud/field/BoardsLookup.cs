@@ -11,6 +11,7 @@ public sealed class BoardsLookup : MatchPart
     private const float TimeToReadBoards = 12;
 
     public const float KeySize = 96;
+    public const string Named = "view boards";
 
     private readonly Label word;
     private Widget? scoreZone;
@@ -19,7 +20,7 @@ public sealed class BoardsLookup : MatchPart
 
     public BoardsLookup(MinimapController owner) : base(owner.sceneManager)
     {
-        var key = new BoardsKey(owner.Object) { Name = "view boards" };
+        var key = new BoardsKey(owner.Object) { Name = Named };
         Key = key;
         key.Clicked += OnClickViewScoreBtn;
         word = new Label(Key, "BOARDS", Style.Note, Colour.White) { Place = Place.Bottom(-36), Outline = 5, TakesInput = false };

@@ -28,7 +28,9 @@ public sealed class InGameFeedBackPanel : Panel
     private bool isOfStroke, isVerdict;
 
     /// <summary>On the readings of a stroke, beside the batter.</summary>
-    private const float OnReadings = ShotFeedback.Lower + ShotFeedback.High + 8, WidestOfStroke = 560, TwoLines = 96;
+    public const float OnReadings = ShotFeedback.Lower + ShotFeedback.High + 8;
+
+    private const float WidestOfStroke = 560, TwoLines = 96;
 
     public InGameFeedBackPanel(SceneObject? parent, FreeView view) : base(parent, PanelKind.Float)
     {

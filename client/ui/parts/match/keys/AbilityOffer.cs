@@ -7,7 +7,14 @@ namespace Quorvale;
 public sealed class AbilityOffer : Widget
 {
     /// <summary>Between the stick and what is told of the rival's ability.</summary>
-    public static readonly Place UsualPlace = Place.Left(48, y: -111);
+    public static readonly Place UsualPlace = Place.Left(48, y: -BelowMiddle);
+
+    public const string Named = "ability offer";
+
+    private const float BelowMiddle = 111, Wide = 144;
+
+    /// <summary>From the lower edge of the screen: what stands there is clear of it.</summary>
+    public static float UpperEdge => Game.Service<Canvases>().Units.Y / 2 - BelowMiddle + Wide / 2 + 8;
 
     private const float BesideKey = 100, Away = -500, High = 104, Line = 30, SecondsToUnfold = 0.3f, SecondsToRead = 4;
 
@@ -21,10 +28,10 @@ public sealed class AbilityOffer : Widget
     private Vector2 rest;
     private bool isOpen, isFolded, showAbilityEffect = true;
 
-    public AbilityOffer(SceneObject? parent, Action pressed) : base(parent, "ability offer")
+    public AbilityOffer(SceneObject? parent, Action pressed) : base(parent, Named)
     {
         this.pressed = pressed;
-        OwnSize = new Vector2(144, 144);
+        OwnSize = new Vector2(Wide);
         note = new Panel(this, PanelKind.Float) { Place = Place.Left(84, 300, High).About(0, 0.5f) };
         name = new Label(note, "", Style.Heading, Colour.Sun) { Place = Place.TopLeft(BesideKey, 12) };
         description = new Label(note, "", Style.Note, Colour.White) { Place = Place.BottomLeft(BesideKey, 14), Align = Align.Left };
