@@ -22,7 +22,7 @@ public sealed class PlayerInfoWildCard : Widget
     public PlayerInfoWildCard(SceneObject parent, Widget screen, Action<int> used) : base(parent, "wild cards")
     {
         (this.screen, this.used) = (screen, used);
-        button = new Button(this, "", OnWildCardButtonClick, Role.Secondary) { Place = Place.Fill(), Style = Style.Label, Name = "wild card" };
+        button = new Button(this, "", OnWildCardButtonClick, Role.Secondary) { Place = Place.Fill(), Style = Style.Label, Note = "WILD CARDS", Name = "wild card" };
         popup = new WildCardPopUp(screen, () => _ = SyncNDeductWildCard());
     }
 
@@ -42,8 +42,7 @@ public sealed class PlayerInfoWildCard : Widget
     {
         legend = character;
         SetActive(isShown && !character.IsMaxed);
-        button.Text =
-            $"<size=72%>WILD CARDS</size>  {{star}} {WildCardCurrentXp}/{DataContainer.Instance.rarityHolder.GetRarityDetails(character.id)?.WildCardLimit ?? 0}";
+        button.Text = $"{{star}} {WildCardCurrentXp}/{DataContainer.Instance.rarityHolder.GetRarityDetails(character.id)?.WildCardLimit ?? 0}";
         button.IsEnabled = RequiredXp > 0;
         popup.SetActive(false);
     }

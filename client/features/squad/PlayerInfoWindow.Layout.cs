@@ -5,6 +5,8 @@ namespace Quorvale;
 
 public sealed partial class PlayerInfoWindow
 {
+    private const float PadWidth = 820;
+
     private readonly AttributeStatUI[] skillRows = new AttributeStatUI[4];
     private BaseCharacterLoader stage = null!;
     private PitchConditionsManager pitches = null!;
@@ -19,72 +21,74 @@ public sealed partial class PlayerInfoWindow
     private SpecialSign own = null!;
     private FlagMark rarity = null!;
     private Bar cards = null!;
-    private Button upgrade = null!, play = null!, found = null!, compare = null!, maxedOut = null!, levelDifference = null!;
+    private Button upgrade = null!, found = null!, maxedOut = null!;
+    private NextShirt levelDifference = null!;
+    private StepStars stars = null!;
+    private Tile play = null!;
     private PlayerInfoWildCard wildCards = null!;
     private LegendRise rise = null!;
     private Panel pad = null!;
     private Widget stand = null!;
     private Row plinth = null!;
-    private KeyButton book = null!;
+    private Column asides = null!;
     private Action? wayToHim;
 
     protected override void Build()
     {
         var room = new Room(Root) { Light = 0.24f };
         var light = new Widget(Root, "light") { Place = Place.Fill(), TakesInput = false };
-        stage = new BaseCharacterLoader(Root, room) { Place = Place.Bottom(-10, 1180, 1010, -560) };
+        stage = new BaseCharacterLoader(Root, room) { Place = Usual };
         pitches = new SceneObject("pitches", Root).Add<PitchConditionsManager>();
-        pad = new Panel(Root) { Place = Place.Right(Theme.Current.Canvas.Side, 1090, 900, -50) };
-        var page = new Widget(pad, "page") { Place = Place.Fill(44, 32, 44, 36) };
+        pad = new Panel(Root) { Place = Place.Right(Theme.Current.Canvas.Side, PadWidth, 900, -50) };
+        var page = new Widget(pad, "page") { Place = Place.Fill(40, 30, 40, 34) };
 
         // All that the pad leaves free, however wide the window is.
-        stand = new Widget(Root, "stand") { Place = Place.Fill(0, 0, 1090 + Theme.Current.Canvas.Side + 28, 0) };
+        stand = new Widget(Root, "stand") { Place = Place.Fill(0, 0, PadWidth + Theme.Current.Canvas.Side + 28, 0) };
 
         // Who he is stands at his feet, as on a figure for the shelf; what he can, on the pad.
-        plinth = new Row(Root) { Place = Place.Bottom(26, 0, 0, -560), Gap = 18 };
+        plinth = new Row(Root) { Place = Place.Bottom(26, 0, 0, StageAside), Gap = 18 };
         level = new PlayerLevelUIInfo(plinth) { Size = new(124) };
         var called = new Column(plinth) { Gap = 2 };
-        name = new Label(called, "", Style.Hero, Colour.White) { TextSize = 66, Outline = 7, Drop = 5 };
+        name = new Label(called, "", Style.Hero, Colour.White) { TextSize = 76, Outline = 7, Drop = 5 };
         var born = new Row(called) { Gap = 12 };
         flag = new Image(born) { Size = new(54, 37), Whole = true };
         kind = new Label(born, "", Style.Label, Colour.White) { TextSize = 28, Outline = 5 };
-        story = new Panel(Root) { Place = Place.Bottom(180, 720, 340, -560), Name = "his story" };
+        story = new Panel(Root) { Place = Place.Bottom(180, 720, 340, StageAside), Name = "his story" };
         var told = new Column(story) { Place = Place.Fill(36, 24, 36, 24), Gap = 12, Along = Lean.Middle };
         quote = Told(Style.Strong);
         bio = Told(Style.Body);
         career = Told(Style.Strong);
-        book = new KeyButton(Root, "book", ToggleBio) { Place = Place.TopLeft(Theme.Current.Canvas.Side, 150), Name = "story" };
 
-        sign = new ClassSign(page, legend => classes.Open(legend)) { Place = Place.TopLeft(0, 0, 488, 92) };
-        rarity = new FlagMark(page, "") { Place = Place.TopRight(0, 6) };
-        pitch = new Label(page, "", Style.Tag, Colour.Quiet) { Place = Place.TopRight(0, 54, 488), Align = Align.Right, TextSize = 24 };
+        // What one may ask about him, beside him; what one does for him, below on the pad.
+        asides = new Column(Root) { Place = Place.TopLeft(Theme.Current.Canvas.Side, 150), Gap = Theme.Current.Space.M };
+        new Tile(asides, "book", "STORY", ToggleBio) { Name = "story", IsQuiet = true };
+        new Tile(asides, "search", "COMPARE", OnCompare) { Name = "compare", IsQuiet = true };
+        play = new Tile(asides, "squad", "SQUAD", OnPlay) { Name = "into the squad", Flag = "ADD TO" };
 
-        skillsTitle = new Label(page, "", Style.Label) { Place = Place.TopLeft(0, 142) };
-        levelDifference = new Button(page, "NEXT LEVEL", ShowLevelDifferencePopup, Role.Plain)
-        {
-            Place = Place.TopRight(334, 130, 240, 62), Style = Style.Tag, Name = "next level",
-        };
-        maxedOut = new Button(page, "TOP LEVEL", role: Role.Plain) { Place = Place.TopRight(82, 130, 240, 62), Style = Style.Tag, Name = "top level" };
-        maxedOut.Pressed += _ => ShowTop(true);
-        maxedOut.Released += _ => ShowTop(false);
-        new KeyButton(page, "i", ShowAttributeInfoPopup, Role.Secondary) { Place = Place.TopRight(0, 130, 66, 62), Name = "attributes" };
-        var skills = new Grid(page, 2) { Place = Place.TopLeft(0, 208), Cell = new(488, 78), Gap = new(26, 18) };
-        for (var i = 0; i < skillRows.Length; i++) skillRows[i] = new AttributeStatUI(skills);
+        rarity = new FlagMark(pad, "") { Place = Place.TopRight(56, -18) };
+        sign = new ClassSign(page, legend => classes.Open(legend)) { Place = Place.TopLeft(0, 0, 400, 84) };
+        pitch = new Label(page, "", Style.Tag, Colour.Quiet) { Place = Place.TopRight(0, 24, 310), Align = Align.Right };
 
-        ability = new MoveCard(page, ShowAbility) { Place = Place.TopLeft(0, 410, 488, 200) };
-        special = new MoveCard(page, ShowSignature, () => steps.Open(Legend)) { Place = Place.TopRight(0, 410, 488, 200) };
-
+        ability = new MoveCard(page, ShowAbility) { Place = Place.TopLeft(0, 102, 358, 232) };
+        special = new MoveCard(page, ShowSignature) { Place = Place.TopRight(0, 102, 358, 232) };
         own = new SpecialSign(special);
         special.Show(own);
+        stars = new StepStars(page, () => steps.Open(Legend)) { Place = Place.TopRight(12, 72, 176, 48), Name = "steps" };
 
-        cards = new Bar(page) { Place = Place.AlongBottom(48, 147, 0, 350) };
-        wildCards = new PlayerInfoWildCard(page, Root, OnWildCardUsed) { Place = Place.BottomRight(0, 135, 330, 72) };
+        skillsTitle = new Label(page, "", Style.Tag, Colour.Quiet) { Place = Place.TopLeft(0, 382) };
+        maxedOut = new Button(page, "TOP LEVEL", role: Role.Plain) { Place = Place.TopRight(80, 368, 200, 56), Style = Style.Tag, Name = "top level" };
+        maxedOut.Pressed += _ => ShowTop(true);
+        maxedOut.Released += _ => ShowTop(false);
+        new KeyButton(page, "i", ShowAttributeInfoPopup) { Place = Place.TopRight(0, 368, 64, 56), Name = "attributes" };
+        var skills = new Grid(page, 2) { Place = Place.TopLeft(0, 434), Cell = new(358, 68), Gap = new(24, 14) };
+        for (var i = 0; i < skillRows.Length; i++) skillRows[i] = new AttributeStatUI(skills);
+
+        cards = new Bar(page);
+        wildCards = new PlayerInfoWildCard(page, Root, OnWildCardUsed) { Place = Place.BottomRight(104, 142, 200, 88) };
+        levelDifference = new NextShirt(page, ShowLevelDifferencePopup) { Place = Place.BottomRight(0, 142, 88, 88), Name = "next level" };
         locked = new Label(page, "", Style.Heading) { Place = Place.Bottom(40) };
-        found = new Button(page, "", () => wayToHim?.Invoke()) { Place = Place.BottomRight(0, 0, 820, 116), Style = Style.Heading, Name = "where to find him" };
-        compare = new Button(page, "COMPARE", OnCompare, Role.Plain) { Place = Place.BottomLeft(0, 14, 152, 84), Style = Style.Tag, Name = "compare" };
-        var buttons = new Row(page) { Place = Place.BottomRight(0, 0), Gap = 20 };
-        play = new Button(buttons, "ADD TO SQUAD", OnPlay) { Size = new(330, 0), Style = Style.Label, Name = "into the squad" };
-        upgrade = new Button(buttons, "", () => _ = UpgradeCharacterClick(), Role.Gain) { Size = new(480, 0), Name = "upgrade" };
+        found = new Button(page, "", () => wayToHim?.Invoke()) { Place = Place.AlongBottom(124, 0), Style = Style.Heading, Name = "where to find him" };
+        upgrade = new Button(page, "", () => _ = UpgradeCharacterClick(), Role.Gain) { Place = Place.AlongBottom(124, 0), Name = "upgrade" };
         rise = new LegendRise(Root, light, stage);
         rise.Risen += OnRisen;
         rise.Taught += FlyToAcademy;
@@ -145,51 +149,66 @@ public sealed partial class PlayerInfoWindow
     }
 
     /// <summary>Something that only he can do. A touch lets him show it.</summary>
-    private sealed class MoveCard : Panel
+    private sealed class MoveCard : Pressable
     {
-        private readonly Icon pin;
-        private readonly Label title, name, text;
-        private readonly Row points;
-        private int reached;
+        private string pin = "", title = "", called = "", tells = "";
 
-        /// <param name="explained">Says what its steps are; nothing for what has none.</param>
-        public MoveCard(SceneObject parent, Action shown, Action? explained = null) : base(parent, PanelKind.Well)
-        {
-            pin = new Icon(this, "star", 104) { Place = Place.TopLeft(14, 14) };
-            title = new Label(this, "", Style.Note, Colour.Quiet) { Place = Place.TopLeft(132, 14), TextSize = 22 };
-            name = new Label(this, "", Style.Label) { Place = Place.TopLeft(132, 40, 262), Align = Align.Left };
-            text = new Label(this, "", Style.Note, Colour.Quiet) { Place = Place.TopLeft(132, 82, 340), Wrap = true, Align = Align.Left, TextSize = 22 };
-            points = new Row(this) { Place = Place.BottomLeft(11, 40), Gap = 0 };
-            new KeyButton(this, "play", shown, Quorvale.Engine.Role.Secondary) { Place = Place.TopRight(10, 10, 66, 66) };
-            if (explained == null) return;
-            text.Size = text.Size with { X = 268 };
-            new KeyButton(this, "i", explained, Quorvale.Engine.Role.Plain) { Place = Place.BottomRight(10, 10, 66, 66), Name = "steps" };
-        }
+        public MoveCard(SceneObject parent, Action shown) : base(parent, "move", Role.Secondary) => Clicked += shown;
 
-        /// <summary>How many of its five steps it has made; 0 for what has no steps.</summary>
-        public int Points
-        {
-            set
-            {
-                if (value == reached) return;
-                foreach (var star in points.Children.ToArray()) star.Destroy();
-                for (var i = 0; i < 5; i++)
-                {
-                    var star = new Icon(points, "star", 22) { Opacity = i < value ? 1 : 0.22f };
-                    if (reached > 0 && i >= reached && i < value) star.Punch(2.2f, 0.5f);
-                }
-                reached = value;
-            }
-        }
+        public override string Caption => called;
+        protected override ButtonStyle Slab => Theme.Current.Buttons.Tile;
+        protected override object? Appearance => (pin, title, called, tells, Role, State);
 
         /// <summary>In place of a picture that says less.</summary>
-        public void Show(SpecialSign sign)
+        public void Show(SpecialSign sign) => sign.Place = Place.TopLeft(18, 16, 96, 96);
+
+        public void Show(string sign, string what, string name, string words, Role rarity)
         {
-            pin.SetActive(false);
-            sign.Place = Place.TopLeft(18, 14, 96, 96);
+            (pin, title, called, tells, Role) = (sign, what, name.ToUpperInvariant(), words, rarity);
+            Repaint();
         }
 
-        public void Show(string sign, string what, string called, string tells) =>
-            (pin.Pin, title.Text, name.Text, text.Text) = (sign, what, called.ToUpperInvariant(), tells);
+        protected override void PaintFace(Pen pen, SKRect face, Tone tone)
+        {
+            pen.Mown(face, Slab.Radius, tone, 0.3f);
+            if (pin.Length > 0) pen.Pin(pin, face.Left + 68, face.Top + 66, 100);
+            pen.Plate(Pen.Box(face.Left + 86, face.Top + 84, 48, 48), 24, pen.Ink);
+            pen.Pin("play", face.Left + 111, face.Top + 108, 28);
+            float left = face.Left + 146, width = face.Right - 14 - left, whole = face.Width - 36;
+            pen.Text(title, left, face.Top + 30, Style.Tag, SKColors.White, max: width, size: 22, stroke: 4);
+            pen.Text(TextBlock.Lay(called, Style.Label, 0, width, 76, wrap: true), left, face.Top + 48, Align.Left, width, SKColors.White, stroke: 5);
+            pen.Text(TextBlock.Lay(tells, Style.Note, 22, whole, 88, wrap: true), face.Left + 18, face.Top + 136, Align.Left, whole, tone.On);
+        }
+    }
+
+    /// <summary>How many of its five steps his own shot or ball has made. A touch tells what they are worth.</summary>
+    private sealed class StepStars : Pressable
+    {
+        private int reached;
+
+        public StepStars(SceneObject parent, Action explained) : base(parent, "steps", Role.Plain) => Clicked += explained;
+
+        public int Points { set => Show(ref reached, value); }
+        protected override ButtonStyle Slab => Theme.Current.Buttons.Key;
+        protected override object? Appearance => (reached, State);
+
+        protected override void PaintFace(Pen pen, SKRect face, Tone tone)
+        {
+            for (var i = 0; i < 5; i++) pen.Pin("star", face.MidX + (i - 2) * 29, face.MidY, 28, tone: i < reached ? null : pen.Theme[Role.Disabled]);
+        }
+    }
+
+    /// <summary>The shirt that he will wear next waits at the end of his cards. A touch tells what comes with it.</summary>
+    private sealed class NextShirt : Pressable
+    {
+        private int number;
+
+        public NextShirt(SceneObject parent, Action told) : base(parent, "next level", Role.Plain) => Clicked += told;
+
+        public int Level { set => Show(ref number, value); }
+        public override string Caption => $"{number}";
+        protected override ButtonStyle Slab => Theme.Current.Buttons.Key;
+        protected override object? Appearance => (number, State);
+        protected override void PaintFace(Pen pen, SKRect face, Tone tone) => pen.Level(face.MidX, face.MidY, face.Height - 6, number, Role.Sun);
     }
 }

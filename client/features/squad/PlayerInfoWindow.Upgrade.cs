@@ -7,7 +7,9 @@ public sealed partial class PlayerInfoWindow
 {
     private const int MostCaps = 8;
     private const float FlightTime = 0.6f, TurnTime = 0.3f;
-    private const float StageAside = -560, StageInLight = -430, PadAway = 1300;
+    private const float StageAside = -430, PadAway = 1300;
+
+    private static readonly Place Usual = Place.Bottom(-10, 1250, 1068, StageAside);
 
     private bool isUpgrading;
 
@@ -106,11 +108,9 @@ public sealed partial class PlayerInfoWindow
     private void ShowPage(bool isShown, float seconds = TurnTime)
     {
         story.SetActive(false);
-        book.SetActive(isShown);
+        asides.SetActive(isShown);
         stand.SetActive(isShown);
         pad.SlideTo(pad.At with { X = isShown ? -Theme.Current.Canvas.Side : PadAway }, seconds).With(isShown ? Eases.CubicOut : Eases.SineIn);
-        foreach (var widget in (ReadOnlySpan<Widget>)[stage, plinth])
-            widget.SlideTo(widget.At with { X = isShown ? StageAside : StageInLight }, seconds).With(Eases.SineInOut);
     }
 
     void IAnswersEscape.OnEscape() => rise.Hurry();

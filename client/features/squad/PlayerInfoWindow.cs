@@ -33,7 +33,7 @@ public sealed partial class PlayerInfoWindow : AWindowController<CardSignal>, IA
     protected override void OnPropertiesSet()
     {
         UIFrame.Instance!.ShowPanel(UIController.UIPanelName.HudPanel, HudPanelProperties.ForWindow);
-        stage.FillHeight(Place.Bottom(-10, 1180, 1010, StageAside));
+        stage.FillHeight(Usual);
         Present();
     }
 
@@ -75,10 +75,10 @@ public sealed partial class PlayerInfoWindow : AWindowController<CardSignal>, IA
         skillsTitle.Text = Legend.isbatsman ? "BATTER ATTRIBUTES" : "BOWLER ATTRIBUTES";
         var liked = LikedPitch();
         pitch.Text = liked == PitchType.Default ? "AT HOME ON ANY PITCH" : $"{PitchConditionsManager.GetPitchName(liked)} ADVANTAGE";
-        ability.Show(Legend.mAbilityType.ToString(), "ABILITY", Legend.abilityName, Legend.abilityDescription);
+        var tone = Legend.characterRarity == CharacterRarity.common ? Role.Own : rarity.Role;
+        ability.Show(Legend.mAbilityType.ToString(), "ABILITY", Legend.abilityName, Legend.abilityShortDescription, tone);
         own.Show(Legend);
-        special.Show(Legend.isbatsman ? "bat" : "ball", Legend.isbatsman ? "SIGNATURE SHOT" : "VARIATION BALL",
-            Legend.SignatureShotOrVariationBallName, SignatureInWords());
+        special.Show("", Legend.isbatsman ? "SIGNATURE SHOT" : "VARIATION BALL", Legend.SignatureShotOrVariationBallName, SignatureInWords(), tone);
     }
 
     /// <summary>Where it goes stands out: in the sentence, or after it.</summary>
@@ -141,12 +141,12 @@ public sealed partial class PlayerInfoWindow : AWindowController<CardSignal>, IA
     {
         level.Level = Legend.level;
         InitiliseStatAttribute();
-        special.Points = SpecialStepsPopup.StarsOf(Legend);
+        stars.Points = SpecialStepsPopup.StarsOf(Legend);
         maxedOut.IsEnabled = !Legend.IsMaxed;
-        levelDifference.SetActive(!Legend.IsMaxed && !Legend.locked);
 
         var canRise = !Legend.locked && !Properties!.dontShowUpgradeButton;
-        cards.Place = Place.AlongBottom(48, 147, 0, Legend.locked ? 0 : 350);
+        levelDifference.SetActive(canRise && !Legend.IsMaxed);
+        levelDifference.Level = Legend.level + 1;
         if (!Legend.locked) ShowCards(Legend.units);
         wildCards.Initiate(Legend, canRise);
         upgrade.SetActive(canRise && !Legend.IsMaxed);
@@ -157,10 +157,13 @@ public sealed partial class PlayerInfoWindow : AWindowController<CardSignal>, IA
             upgrade.Role = CanRise(Legend) ? Role.Gain : Role.Slate;
             upgrade.Note = $"UPGRADE GIVES +{level1.Xp} {{academy}}";
         }
-        compare.Place = Place.BottomLeft(0, 14, Legend.isInSquad ? 300 : 152, 84);
         play.SetActive(Legend is { locked: false, isInSquad: false } && !Properties!.dontShowUpgradeButton);
         ShowNextUp(canRise);
         ShowWhereHeIs();
+        // Where there is nothing to press, the pad ends below his cards.
+        var hasKey = upgrade.ActiveSelf || found.ActiveSelf || locked.ActiveSelf;
+        pad.Size = pad.Size with { Y = hasKey ? 900 : 776 };
+        cards.Place = Place.AlongBottom(50, hasKey ? 160 : 36, 0, levelDifference.ActiveSelf ? 320 : 0);
     }
 
     private void ShowWhereHeIs()
@@ -210,7 +213,7 @@ public sealed partial class PlayerInfoWindow : AWindowController<CardSignal>, IA
     {
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.PopupOpen);
         UIFrame.Instance!.OpenWindow(UIController.UIWindowName.UpgradeInfoPopUpWindow,
-            new UpgradeInfoPopUpWindowProperty(Legend, upgrade.ActiveSelf ? () => _ = UpgradeCharacterClick() : null));
+            new UpgradeInfoPopUpWindowProperty(Legend, () => _ = UpgradeCharacterClick()));
     }
 
     private void ShowAbility() => Watch(VideoPlayerInfoType.Ability, Legend.abilityName, Legend.abilityDescription);

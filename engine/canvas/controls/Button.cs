@@ -34,15 +34,17 @@ public sealed class Button : Pressable
     protected override void PaintFace(Pen pen, SKRect face, Tone tone)
     {
         if (Seam) pen.Stitch(face, Math.Min(Slab.Radius, (face.Height + Slab.Depth) * 0.36f), tone.Deep, face.Height < 80 ? 9 : 13);
-        var middle = face.MidY;
+        var (middle, high) = (face.MidY, face.Height);
         var room = face.Width - MathF.Min(48, face.Width * 0.16f);
         if (note.Length > 0)
         {
-            pen.Text(note, face.MidX, face.Bottom - (Seam ? 38 : 31), Style.Strong, tone.On, Align.Centre, room);
-            middle = face.Top + (face.Height - 34) / 2 + 1;
+            var isLow = high < 90;
+            pen.Text(note, face.MidX, face.Bottom - (isLow ? 20 : Seam ? 38 : 31), Style.Strong, tone.On, Align.Centre, room, isLow ? pen.Theme.Smallest : 0);
+            high -= isLow ? 26 : 34;
+            middle = face.Top + high / 2 + 1;
         }
         // Letters never grow out of a low button.
-        var size = MathF.Min(pen.Theme[style].Size, face.Height * 0.62f);
+        var size = MathF.Min(pen.Theme[style].Size, high * 0.62f);
         pen.Text(text, face.MidX, middle, style, tone.On, Align.Centre, room, size);
     }
 }
