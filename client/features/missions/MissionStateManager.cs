@@ -94,8 +94,11 @@ public sealed class MissionStateManager : Singleton<MissionStateManager>
         news.Clear();
     }
 
-    /// <summary>A new tour or badge has its moment first, and so has a question or a hint; the rays of a victory stay as long as one looks at it.</summary>
-    private static bool IsQuiet() => UIFrame.Instance?.IsPanelOpen(nameof(UIController.UIPanelName.MissionToastMsgPanel)) != true
+    /// <summary>
+    /// No match is on, where it would lie over the bar by which one hits. A new tour or badge has its moment first, and so has a question or a
+    /// hint; the rays of a victory stay as long as one looks at it.
+    /// </summary>
+    private static bool IsQuiet() => !Showcase.IsUntimely && UIFrame.Instance?.IsPanelOpen(nameof(UIController.UIPanelName.MissionToastMsgPanel)) != true
         && Game.All<Sunburst>().All(static rays => rays.GetAbove<MatchEndPanel>() != null) && !Game.All<Veil>().Any() && !Game.All<VanishingPopupItem>().Any();
 
     private async Task TellAndLook(MissionAccomplishment done)

@@ -14,11 +14,11 @@ public sealed class MessageSpot(SceneObject parent, string name) : Widget(parent
     /// <summary>What is taller is a card or a whole scene: its head is what one reads, and enough of the rest is left to see and to touch.</summary>
     private const float TallestButton = 240, HeadOfCard = 80;
 
-    /// <summary>What it costs to cover something. Two messages in one place are none: rather a button is covered.</summary>
-    private const float Message = 100, Word = 4, Line = 2, Picture = 1;
+    /// <summary>What it costs to cover something. Two messages in one place are none, and a tab is the way to a whole page: rather a button is covered.</summary>
+    private const float Message = 100, Tab = 12, Word = 4, Line = 2, Picture = 1;
 
-    /// <summary>So much better must another place be, or it isn't worth the way there.</summary>
-    private const float Aside = 0.5f, Farther = 0.2f, Lower = 0.01f, WorthTheWay = 3;
+    /// <summary>So much better must another place be, or it isn't worth the way there. Rather beside the middle than lower: there are faces.</summary>
+    private const float Aside = 0.3f, Farther = 0.2f, Lower = 0.08f, WorthTheWay = 3;
 
     /// <summary>Shares of the way from the middle to the edge. Between the words of a line and its switch there may be room, too.</summary>
     private static readonly float[] Ways = [0, 0.25f, -0.25f, 0.5f, -0.5f, 0.75f, -0.75f, 1, -1];
@@ -100,6 +100,9 @@ public sealed class MessageSpot(SceneObject parent, string name) : Widget(parent
                     break;
                 case VanishingPopupItem hint:
                     things.Add(new(hint.Centre, new(hint.Width, hint.Height), Message));
+                    break;
+                case TabStrip tabs:
+                    things.Add(new(tabs.Row.Middle, new(tabs.Row.Width, tabs.Row.Height), Tab));
                     break;
                 case PopupFrame or TitlePlate or Cheer:
                     things.Add(new(widget.Middle, new(widget.Width, widget.Height), Word));
