@@ -158,6 +158,29 @@ public sealed class RoadTests : IDisposable
         player.See("EXCEEDED EXTRA LIMIT");
     }
 
+    /// <summary>It was settled from another device, or too long ago.</summary>
+    [Fact]
+    public void Who_wins_a_match_that_the_backend_does_not_count_reads_so_and_sees_no_prize()
+    {
+        player.ComeIntoLobby();
+        player.WinMatchUnseen();
+        var (kits, before) = (Kits, Balance);
+        player.Press("PLAY");
+        player.Press("play tour");
+        player.See("MATCH FOUND");
+        player.PlayMatch(Skill.Of("fair"));
+        Assert.True(player.Network.AdvanceUntil(static () => PhysicsSceneManager.Instance is { mCurrentGamePlayState: GamePlayState.eBowlerRunnerUp }, 200));
+        player.Network.Instead = static call => call.Address.Contains("bot_match_end") ? new HttpAnswer(409, """{"message":"THIS MATCH IS OVER"}""") : null;
+        InterruptHandling.Instance!.End(won: true, WonBy.WrongBalls);
+        player.Press("OK");
+        player.See("YOU WIN!", 90);
+        player.See("THE SERVER DID NOT COUNT THIS MATCH: NO KIT, NO PRIZE");
+        Assert.Empty(Game.All<GainTile>().Where(static tile => tile.Caption.Contains("KIT") || tile.Change.StartsWith('+')));
+        Assert.Equal((kits, before), (Kits, Balance));
+    }
+
+    private static int Kits => UserSession.Instance.myUser.PrivateData.Chests.Count(static each => each.ChestId != "");
+
     /// <summary>Somebody puts his game away after the last ball: when it is decided, the match stops watching over its lines.</summary>
     [Fact]
     public void Nobody_is_counted_in_for_a_match_that_is_decided()

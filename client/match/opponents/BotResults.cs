@@ -83,7 +83,7 @@ public static class BotResults
         if (reply == null) return false;
         var isOfLastMatch = OpenMatch.Kept is not { } kept || kept.Result?.ProcessId == result.ProcessId;
         OpenMatch.Forget(result.ProcessId);
-        if (isOfLastMatch) me.Earnings.UpdateDataAfterMatchOver(reply.Coins, reply.Trophy, reply.MaxTrophy, reply.Chest, reply.Index);
+        if (isOfLastMatch) me.Earnings.UpdateDataAfterMatchOver(reply.Coins, reply.Trophy, reply.MaxTrophy, reply.Chest, reply.Index, isRefused);
         // So late that another match has begun: its own result must not be taken for this one.
         else await me.Refresh();
         return true;

@@ -65,6 +65,9 @@ public sealed partial class MatchEndPanel
 
     private static bool HasTourRewards => Tour is { IsComplete: true } tour && !Me.Claims.HasClaimedTour(tour.tourId);
 
+    /// <summary>A friendly is told to nobody.</summary>
+    private static bool IsRefused => Me.Earnings.IsRefused && Game.Current.Find<MatchFlow>() is { IsForNothing: false };
+
     /// <summary>What is new in the lobby.</summary>
     private static List<string> WhatWaits(FinalScore result)
     {
@@ -107,13 +110,14 @@ public sealed partial class MatchEndPanel
 
     private void ShowWinner(FinalScore result)
     {
-        // Gold and rays for who has won, and little light on the others; a defeat is a day like others.
-        new VersusRoom(this, Share, result.Won ? Role.Sun : Role.Own, result.Won ? Role.Slate : Role.Opponent);
-        if (result.Won) _ = new Sunburst(this, 1300, Role.Paper) { Place = In(west, Place.Centre(0, -330)), Opacity = 0.8f };
+        // Gold and rays for who has won, and little light on the others; a defeat is a day like others, and so is a match that nobody counts.
+        var isFeast = result.Won && !IsRefused;
+        new VersusRoom(this, Share, isFeast ? Role.Sun : Role.Own, isFeast ? Role.Slate : Role.Opponent);
+        if (isFeast) _ = new Sunburst(this, 1300, Role.Paper) { Place = In(west, Place.Centre(0, -330)), Opacity = 0.8f };
         headline = new Cheer(this, result.Won ? "YOU WIN!" : IsDraw ? "A DRAW!" : "YOU LOSE!", role: Role.Paper) { Place = In(west, Place.Top(42)) };
         // Whoever jumps for joy jumps before the letters, but not so high that nobody can read them.
         ShowHeroes(result.Won);
-        if (result.Won) new Confetti(this);
+        if (isFeast) new Confetti(this);
     }
 
     /// <summary>Under what the match has brought: what decided it, or what is new.</summary>
@@ -121,7 +125,8 @@ public sealed partial class MatchEndPanel
     {
         var reason = HowText != "" ? HowText : ReasonText(result, book);
         var tie = MatchSummaryPanel.BrokenBy(book) is { Ruling.Winner: not null } parted ? TieWords.ForBoth(parted, book.Ours) : null;
-        var news = tie ?? (HasTourRewards ? $"TOUR {DataContainer.Instance.toursData.currentTourIndex + 1} IS COMPLETE! ITS REWARDS WAIT FOR YOU"
+        var news = tie ?? (IsRefused ? "THE SERVER DID NOT COUNT THIS MATCH: NO KIT, NO PRIZE"
+            : HasTourRewards ? $"TOUR {DataContainer.Instance.toursData.currentTourIndex + 1} IS COMPLETE! ITS REWARDS WAIT FOR YOU"
             : TourThatWaits is { } opened ? $"TOUR {opened} IS OPEN! FIND IT IN THE LOBBY"
             : !result.Won && result.Advice is { } advice ? advice
             : IsFriendly ? WhatComes

@@ -58,7 +58,7 @@ public sealed partial class MatchEndPanel : Widget
     }
 
     /// <summary>His victory has brought no kit: there was no room for one.</summary>
-    private static bool LacksSlot(FinalScore result) => result.Won && Me is { Earnings.mChestIdInCaseOfWin: "", Kits.CheckForChestSlotFull: true };
+    private static bool LacksSlot(FinalScore result) => result.Won && Me is { Earnings: { mChestIdInCaseOfWin: "", IsRefused: false }, Kits.CheckForChestSlotFull: true };
 
     /// <summary>What a victory is good for all the same.</summary>
     private static string? KitThatComesSooner => Me.Earnings.KitSooner <= 0 ? null
