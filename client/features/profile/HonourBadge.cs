@@ -47,7 +47,8 @@ public sealed class HonourBadge : Pressable
         Medal(pen, face.Left + 58, face.MidY, 47, type, pen.Ink);
         pen.Pin(honour.Pin, face.Left + 58, face.MidY, 54);
         pen.Text(honour.Caption, face.Left + 118, face.Top + 24, Style.Tag, pen.Theme.Quiet.OnLight, max: face.Width - 130);
-        pen.Text(FormatBadgeText(value), face.Left + 118, face.Bottom - 38, Style.Heading, pen.Ink, max: 76);
+        if (value > 0) pen.Text(FormatBadgeText(value), face.Left + 118, face.Bottom - 38, Style.Heading, pen.Ink, max: 76);
+        else pen.Text("none yet", face.Left + 118, face.Bottom - 38, Style.Note, pen.Theme.Quiet.OnLight, size: pen.Theme.Smallest);
         for (var i = 0; i < 3; i++)
         {
             var x = face.Right - 40 - (2 - i) * 50;

@@ -16,7 +16,10 @@ public sealed class ProfileCharacterManager : LiveStage
     private readonly Character?[] allCharacters = new Character?[Heights.Length];
     private readonly ModelView[] podiums = new ModelView[Heights.Length];
     private readonly Spot[] spots = new Spot[Heights.Length];
-    private readonly CharacterId[] asked = new CharacterId[Heights.Length];
+    private readonly CharacterFixedData?[] wanted = new CharacterFixedData?[Heights.Length];
+
+    /// <summary>Who stands there or is on his way, and whether with his bat.</summary>
+    private readonly (CharacterFixedData? Legend, bool HasBat)[] called = new (CharacterFixedData?, bool)[Heights.Length];
 
     /// <param name="tapped">The number of the place.</param>
     public ProfileCharacterManager(SceneObject parent, Action<int> tapped) : base(parent, "best five")
@@ -42,7 +45,8 @@ public sealed class ProfileCharacterManager : LiveStage
     {
         var place = 0;
         foreach (var top in legends.Take(allCharacters.Length))
-            if (DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(top.Id) is { } legend) SwapCharacter(place++, legend, top.Level);
+            if (DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(top.Id) is { } legend) Want(place++, legend, top.Level);
+        Call();
     }
 
     public void ResetData()
@@ -50,7 +54,7 @@ public sealed class ProfileCharacterManager : LiveStage
         for (var i = 0; i < allCharacters.Length; i++)
         {
             allCharacters[i].OrNull()?.Object.Destroy();
-            (allCharacters[i], asked[i]) = (null, CharacterId.None);
+            (allCharacters[i], wanted[i], called[i]) = (null, null, default);
         }
         EnableSelection(-1);
     }
@@ -63,20 +67,43 @@ public sealed class ProfileCharacterManager : LiveStage
 
     public void SwapCharacter(int place, CharacterFixedData legend, int level)
     {
+        Want(place, legend, level);
+        Call();
+    }
+
+    private void Want(int place, CharacterFixedData legend, int level)
+    {
+        wanted[place] = legend;
         spots[place].Show(legend, level);
-        if (asked[place] == legend.mCharacterId) return;
-        asked[place] = legend.mCharacterId;
+    }
+
+    /// <summary>Two bats in one gap look like a broken one: whoever stands farther out has left his behind.</summary>
+    private bool HasBat(int place) => place switch { < 2 => !Cross(place), > 2 => !Cross(place - 1), _ => true };
+
+    /// <summary>Seen from the front a left-hander has his bat on the right.</summary>
+    private bool Cross(int left) => wanted[left] is { isbatsman: true, isLefty: true } && wanted[left + 1] is { isbatsman: true, isLefty: false };
+
+    private void Call()
+    {
+        for (var place = 0; place < wanted.Length; place++)
+            if (wanted[place] is { } legend && called[place] != (legend, HasBat(place))) Call(place, legend, HasBat(place));
+    }
+
+    private void Call(int place, CharacterFixedData legend, bool hasBat)
+    {
+        var isSwap = called[place].Legend is { } before && before != legend;
+        called[place] = (legend, hasBat);
         podiums[place].Colour("Own", Theme.Current[PlayerCardInfo.RoleOf(legend.characterRarity)].Base);
         _ = Fetch(legend, () =>
         {
-            if (asked[place] != legend.mCharacterId) return;
-            var isSwap = allCharacters[place] != null;
+            if (called[place] != (legend, hasBat)) return;
             allCharacters[place].OrNull()?.Object.Destroy();
             var spot = new SceneObject("spot", podiums[place].Object.Parent)
             {
                 LocalPosition = new Vector3(0, BaseCharacterLoader.PodiumHeight * PodiumScale, 0), LocalEuler = new Vector3(0, 180 + (place - 2) * 5, 0),
             };
             var character = allCharacters[place] = LetIn(legend, spot);
+            if (!hasBat) character.Object.Get<Habits>()!.LayBatAside();
             if (!isSwap) return;
             Particles.Burst("Rise", spot.Position);
             character.Object.Get<Habits>()!.Greet();

@@ -46,7 +46,7 @@ public sealed class StarPlayerProfilePage : Widget
                 Place = new Place(new(isBatter ? 0 : 0.5f, 0), new(isBatter ? 0.5f : 1, 1), new(0.5f), default, default),
             };
             stage = new BaseCharacterLoader(half);
-            nobody = new Label(half, "PLAY A MATCH\nTO FIND YOUR STAR", Style.Label, Colour.White)
+            nobody = new Label(half, isBatter ? "YOUR BEST BATTER\nWILL STAND HERE" : "YOUR BEST BOWLER\nWILL STAND HERE", Style.Label, Colour.White)
             {
                 Place = Place.Bottom(56, x: -215), Outline = 6, Drop = 4, Align = Align.Centre,
             };
@@ -75,10 +75,8 @@ public sealed class StarPlayerProfilePage : Widget
             stage.GrowDown(Place.Bottom(0, 840, 780, -215));
             if (legend == null)
             {
-                // Whoever will take it up stands there then.
-                if (!isMyProfile) stage.UnloadCharacter();
-                else if (isBatter) stage.LoadGearBat(OwnGear.ChosenGearLook(ModelMeshType.eBat));
-                else stage.LoadGearBall(OwnGear.ChosenGearLook(ModelMeshType.eBall));
+                if (isMyProfile) stage.Await(isBatter);
+                else stage.UnloadCharacter();
                 return;
             }
             // Whoever has taken somebody's place since the last visit comes with a flash.

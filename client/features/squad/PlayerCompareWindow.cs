@@ -173,12 +173,10 @@ public sealed class PlayerCompareWindow : AWindowController<PlayerComparePropert
             nobody.Place = Place.Bottom(NameAt * grown - 64);
         }
 
-        /// <summary>Somebody of light keeps the place until it is known who comes.</summary>
         public void Await(bool isBatter)
         {
             Tell("", "", isKnown: false);
-            stage.LoadCharacterForPreview(Legends.Get(isBatter ? CharacterId.Revav : CharacterId.Mysterio),
-                isBatter ? "BatShoulder" : "FoldArms", isHologram: true);
+            stage.Await(isBatter);
         }
 
         private void Tell(string who, string level, bool isKnown)

@@ -143,6 +143,10 @@ public sealed partial class BaseCharacterLoader : LiveStage
         m_character.Object.Get<Habits>()!.Only(state);
     });
 
+    /// <summary>Somebody of light keeps the place until it is known who comes.</summary>
+    public void Await(bool isBatter) => LoadCharacterForPreview(Legends.Get(isBatter ? CharacterId.Revav : CharacterId.Mysterio),
+        isBatter ? "BatShoulder" : "FoldArms", isHologram: true);
+
     public void LoadGearBat(string look) => ShowThing(ModelMeshType.eBat, look);
 
     public void LoadGearBall(string look) => ShowThing(ModelMeshType.eBall, look);

@@ -29,6 +29,14 @@ public sealed class Habits : Component
         if (asked != null) Do(asked);
     }
 
+    /// <summary>From now on he lives with empty hands.</summary>
+    public void LayBatAside()
+    {
+        legend.LayBatAside();
+        clips = Tables.Get<Dictionary<string, string[]>>("habits")["empty-handed"];
+        Play(clips[0], fade: 0);
+    }
+
     /// <summary>What he does when one meets him.</summary>
     public void Greet() => Do(Greeting);
 
