@@ -24,8 +24,8 @@ public sealed class CustomRoomUnLockPopUpWindow : AWindowController<CustomRoomUn
     {
         BePopup();
         mainTrans = new PopupFrame(Root, "ROOMS ARE OPEN!", 1060, 700);
-        _ = new LegendStrip(mainTrans, Role.Epic, CharacterId.Sparks, CharacterId.Zezo, CharacterId.Lionheart) { Place = Place.Top(64, 964, 290) };
-        new Icon(mainTrans, "ticket", 210) { Place = Place.Top(104, 0, 0, 310) };
+        var head = new PopupHead(mainTrans, Role.Epic, PopupHead.Tall, CharacterId.Sparks, CharacterId.Zezo, CharacterId.Lionheart);
+        new Icon(head, "ticket", 240) { Place = PopupHead.Beside };
         new Label(mainTrans, "Create a room, share its code with a friend, and play whenever you like.", Style.Body)
         {
             Place = Place.Top(390, 800, 110), Wrap = true,

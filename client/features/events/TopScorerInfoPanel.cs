@@ -18,8 +18,7 @@ public sealed class TopScorerInfoPanel : Widget
         Place = Place.Fill();
         new Veil(this).Clicked += () => SetActive(false);
         frame = new PopupFrame(this, "", 1000, 660, () => SetActive(false));
-        var ground = new MownGround(frame, Role.Cherry) { Place = Place.AlongTop(300, 64, 48, 48) };
-        picture = new Icon(ground, "bat", 220) { Place = Place.Centre() };
+        picture = new Icon(new PopupHead(frame, Role.Cherry, 360), "bat", 250) { Place = PopupHead.Alone };
         text = new Label(frame, "", Style.Heading) { Place = Place.Top(392, 820, 170), Wrap = true };
         page = new PageDots(frame) { Place = Place.Bottom(36) };
         back = new KeyButton(frame, "left", () => SwitchPage(shown - 1)) { Place = Place.Left(-44), Name = "page before" };

@@ -39,9 +39,8 @@ public sealed class SurveyForm : Widget
         var question = asked.Questions[chosen.Count];
         var popup = new PopupFrame(this, $"{chosen.Count + 1} OF {asked.Questions.Count}", 1060, Above + Row * ((question.Answers.Count + 1) / 2) + 40, Leave);
         page = popup;
-        _ = new LegendStrip(popup, Role.Sun, Askers[chosen.Count % Askers.Length]) { Place = Place.Top(64, 964, 290) };
-        _ = new Icon(popup, "chat", 210) { Place = Place.Top(96, 0, 0, 310) };
-        _ = new Label(popup, "?", Style.Hero) { Place = Place.Top(124, 0, 0, 310) };
+        var head = new PopupHead(popup, Role.Sun, PopupHead.Tall, Askers[chosen.Count % Askers.Length]);
+        _ = new Label(new Icon(head, "chat", 230) { Place = PopupHead.Beside }, "?", Style.Hero) { Place = Place.Centre(0, 14) };
         _ = new Label(popup, TextBlock.Escape(question.Text), Style.Heading) { Place = Place.Top(366, 920, 84), Wrap = true };
         var answers = new Grid(popup) { Place = Place.Top(Above), Columns = 2, Cell = new(470, 92), Gap = new(24, Row - 92), LastRow = Lean.Middle };
         for (var i = 0; i < question.Answers.Count; i++)

@@ -16,9 +16,8 @@ public sealed class SurveyWindow : AWindowController
     {
         BePopup();
         popup = new PopupFrame(Root, "YOUR OPINION", 1060, 780, UI_Close);
-        _ = new LegendStrip(popup, Role.Sun, CharacterId.Sparks, CharacterId.Zezo, CharacterId.Lionheart) { Place = Place.Top(64, 964, 290) };
-        new Icon(popup, "chat", 210) { Place = Place.Top(96, 0, 0, 310) };
-        new Icon(popup, "star", 94) { Place = Place.Top(130, 0, 0, 310) };
+        var head = new PopupHead(popup, Role.Sun, PopupHead.Tall, CharacterId.Sparks, CharacterId.Zezo, CharacterId.Lionheart);
+        new Icon(new Icon(head, "chat", 230) { Place = PopupHead.Beside }, "star", 100) { Place = Place.Centre(0, 14) };
         heading = new Label(popup, "", Style.Title) { Place = Place.Top(388, 920, 62) };
         reward = new Label(popup, "", Style.Title, Colour.Gain) { Place = Place.Top(462) };
         info = new Label(popup, "", Style.Body, Colour.Quiet) { Place = Place.Top(544, 920, 40) };

@@ -7,18 +7,20 @@ namespace Quorvale;
 public sealed class DeletionAlertPanel : APanelController
 {
     private CaptainCard who = null!;
+    private PopupHead team = null!;
     private Button delete = null!, cancel = null!;
 
     protected override void Build()
     {
         BePopup(PanelPriority.Blocker);
         new Veil(Root);
-        var popup = new PopupFrame(Root, "GOODBYE?", 1000, 610);
-        who = new CaptainCard(popup, true) { Place = Place.Top(76) };
+        var popup = new PopupFrame(Root, "GOODBYE?", 1060, 820);
+        team = new PopupHead(popup, Role.Own);
+        who = new CaptainCard(popup, true) { Place = Place.Top(306) };
         new Label(popup, "Your legends, kits, coins and gems, your friends and your place in the league will be deleted. This can't be undone.",
             Style.Body, Colour.Quiet)
         {
-            Place = Place.Top(256, 820, 140), Wrap = true,
+            Place = Place.Top(470, 820, 140), Wrap = true,
         };
         var buttons = new Row(popup) { Place = Place.Bottom(48), Gap = 24 };
         cancel = new Button(buttons, "KEEP MY TEAM", OnCancelBtn, Role.Primary) { Name = "no" };
@@ -28,6 +30,9 @@ public sealed class DeletionAlertPanel : APanelController
     protected override void OnPropertiesSet()
     {
         who.ShowMe();
+        // One sees whom one leaves.
+        team.Everybody = [.. UserSession.Instance.Squad.Take(5).Select(DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById)
+            .OfType<CharacterFixedData>().Select(static each => each.mCharacterId)];
         SetBusy(false);
     }
 

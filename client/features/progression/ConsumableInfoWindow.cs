@@ -18,9 +18,9 @@ public sealed class ConsumableInfoWindow : AWindowController
             foreach (var (type, booster) in Booster.All.Where(each => each.Value.IsForBatters == isForBatters))
             {
                 var card = new Panel(column, PanelKind.Well) { Size = new(560, 236) };
-                mMyConsumableValueText.Add((type, new RewardTile(card, booster.Pin) { Place = Place.Left(26) }));
-                new Label(card, booster.Name, Style.Heading, Colour.Ink) { Place = Place.TopLeft(202, 44, 336), Align = Align.Left };
-                new Label(card, booster.Text, Style.Body, Colour.Quiet) { Place = Place.TopLeft(202, 98, 336, 110), Wrap = true, Align = Align.Left };
+                mMyConsumableValueText.Add((type, new RewardTile(card, booster.Pin, "", isForBatters ? Role.Own : Role.Rare) { Place = Place.Left(16, 204, 204) }));
+                new Label(card, booster.Name, Style.Heading, Colour.Ink) { Place = Place.TopLeft(240, 40, 306), Align = Align.Left };
+                new Label(card, booster.Text, Style.Body, Colour.Quiet) { Place = Place.TopLeft(240, 94, 306, 120), Wrap = true, Align = Align.Left };
             }
         }
         new Label(panel, "Choose them below the tours: each helps you for one match.", Style.Body, Colour.Quiet) { Place = Place.Bottom(48) };

@@ -35,9 +35,8 @@ public sealed class CoinRewardPopup : APanelController
         BePopup();
         new Veil(Root);
         var frame = new PopupFrame(Root, "CHIN UP!", 1060, 700);
-        _ = new LegendStrip(frame, Role.Sky, CharacterId.Revav, CharacterId.Zezo, CharacterId.Lionheart) { Place = Place.Top(64, 964, 290) };
-        new Icon(frame, "shield", 220) { Place = Place.Top(98, 0, 0, 310) };
-        new Icon(frame, "coin", 108) { Place = Place.Top(146, 0, 0, 310) };
+        var head = new PopupHead(frame, Role.Sky, PopupHead.Tall, CharacterId.Revav, CharacterId.Zezo, CharacterId.Lionheart);
+        new Icon(new Icon(head, "shield", 250) { Place = PopupHead.Beside }, "coin", 120) { Place = Place.Centre() };
         msgTxt = new Label(frame, "", Style.Heading) { Place = Place.Top(396, 940, 90), Wrap = true };
         claimBtn = new Button(frame, "CLAIM", () => _ = OnClaim(), Role.Gain) { Place = Place.Bottom(48), Style = Style.Title };
     }

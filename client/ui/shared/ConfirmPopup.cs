@@ -34,9 +34,8 @@ public sealed class ConfirmPopup : APanelController<ConfirmPopupProperties>
         BePopup();
         new Veil(Root);
         frame = new PopupFrame(Root, "NEW BADGE", 760, 630, OnDeclineAction);
-        var ground = new MownGround(frame, Role.Sky) { Place = Place.AlongTop(250, 76, 40, 40) };
-        contentObj = new Widget(ground, "goods") { Place = Place.Centre(0, 0, 226, 226) };
-        question = new Label(frame, "", Style.Body, Colour.Quiet) { Place = Place.Top(338, 660, 100), Wrap = true };
+        contentObj = new Widget(new PopupHead(frame, Role.Sky, 320), "goods") { Place = Place.Centre(0, -14, 250, 250) };
+        question = new Label(frame, "", Style.Body, Colour.Quiet) { Place = Place.Top(352, 660, 90), Wrap = true };
         buyBtn = new Button(frame, "", OnBuyAction, Role.Gain) { Place = Place.Bottom(48), Style = Style.Title, Name = "buy" };
     }
 

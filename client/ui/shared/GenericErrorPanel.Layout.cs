@@ -15,8 +15,7 @@ public sealed partial class GenericErrorPanel
         BePopup();
         new Veil(Root);
         frame = new PopupFrame(Root, "", 1040, 660, () => Answer(null));
-        var ground = new MownGround(frame, Role.Sky) { Place = Place.AlongTop(222, 64, 40, 40) };
-        items = new Row(ground) { Place = Place.Centre() };
+        items = new Row(new Widget(new PopupHead(frame, Role.Sky, 286), "what it is about") { Place = Place.Fill() }) { Place = PopupHead.Alone, Scale = 1.2f };
         messageDescription = new Label(frame, "", Style.Body, Colour.Quiet) { Place = Place.Top(314, 820) };
         rematchConfirmText = new Label(frame, "", Style.Heading) { Place = Place.Top(376, 820) };
         var buttons = new Row(frame) { Place = Place.Bottom(48) };

@@ -32,9 +32,8 @@ public sealed class Popup : Component, IPopup
             ClosePopup();
             Later();
         });
-        var ground = new MownGround(frame, Picture == "warning" ? Role.Sun : Role.Sky) { Place = Place.AlongTop(186, 64, 40, 40) };
-        new Icon(ground, Picture, 130) { Place = Place.Centre() };
-        contentToShow = new Label(frame, "", Style.Body) { Place = Place.Top(270, 800, 96), Wrap = true };
+        new Icon(new PopupHead(frame, Picture == "warning" ? Role.Sun : Role.Sky, 246), Picture, 160) { Place = PopupHead.Alone };
+        contentToShow = new Label(frame, "", Style.Body) { Place = Place.Top(282, 800, 96), Wrap = true };
         button = new Button(frame, "", OnButtonPressed, Role.Primary) { Place = Place.Bottom(48), Name = "popup button" };
     }
 

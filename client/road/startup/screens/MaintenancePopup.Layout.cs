@@ -17,8 +17,8 @@ public sealed partial class MaintenancePopup
         BePopup();
         popup = new PopupFrame(Root, "", 1060, 770);
         // Whoever has to wait doesn't wait alone.
-        _ = new LegendStrip(popup, Role.Gain, CharacterId.Trauman, CharacterId.HardyShort, CharacterId.Riru) { Place = Place.Top(64, 964, 290) };
-        picture = new Icon(popup, "", 190) { Place = Place.Top(209, 0, 0, 310).About(0.5f, 0.5f) };
+        var head = new PopupHead(popup, Role.Gain, PopupHead.Tall, CharacterId.Trauman, CharacterId.HardyShort, CharacterId.Riru);
+        picture = new Icon(head, "", 220) { Place = PopupHead.Beside };
         var texts = new Column(popup) { Place = Place.Top(372, 920, 210), Gap = 20, Along = Lean.Middle, Across = Lean.Middle };
         subTitle = new Label(texts, "", Style.Title, Colour.Gain);
         message = new Label(texts, "", Style.Label) { Wrap = true, Size = new(920, 0) };
