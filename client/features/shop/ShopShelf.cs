@@ -15,7 +15,7 @@ public sealed class ShopShelf : Widget
         Heading = new Row(this) { Gap = 36, Place = Place.TopLeft(Side + 16, 18, 0, 76) };
         if (title.Length > 0) new Label(Heading, title, Style.Title);
         Goods = new Row(this) { Gap = 24, Across = Lean.Stretch };
-        empty = new Label(this, "COME BACK TOMORROW", Style.Title, Colour.Quiet) { Place = Place.Centre() };
+        empty = new Label(this, "COMING SOON", Style.Title, Colour.Quiet) { Place = Place.Centre() };
     }
 
     public Row Heading { get; }
