@@ -95,17 +95,39 @@ public sealed class SettingsTests : IDisposable
     }
 
     [Fact]
-    public void A_picture_that_is_too_much_is_refused_and_one_press_leads_back_to_the_one_that_suits()
+    public void A_picture_that_is_too_much_is_refused_and_the_one_that_suits_is_always_there()
     {
         Press("ULTRA");
         Assert.True(game.Sees("THIS SETTING IS NOT SUPPORTED FOR THIS DEVICE"));
         DeviceIdentification.Instance.ChangeQualityConfiguration(DeviceIdentification.Recommended == QualityType.Low ? QualityType.Medium : QualityType.Low);
         Press("close");
         Open();
-        Press("picture reset");
+        Press($"picture {DeviceIdentification.Recommended}");
         Press("YES");
         network.Advance(3);
         Assert.Equal((DeviceIdentification.Recommended, 1), (Settings.qualityType, restarts));
+    }
+
+    /// <summary>Each way to bat and to bowl, and each quality, has words and keys of its own.</summary>
+    [Fact]
+    public void No_line_is_too_long_for_what_sets_it()
+    {
+        // So much it may grow smaller, and is still read with ease.
+        const float ease = 40;
+        var cut = new SortedSet<string>();
+        var ways = Math.Max(OlderWays.Batting.Count, OlderWays.Bowling.Count);
+        foreach (var tab in new[] { "GAME", "CONTROLS", "ACCOUNT" })
+            for (var way = 0; way < ways; way++)
+            {
+                (OlderWays.BattingChoice, OlderWays.BowlingChoice) = (way % OlderWays.Batting.Count, way % OlderWays.Bowling.Count);
+                DeviceIdentification.Instance.ChangeQualityConfiguration((QualityType)(way % 4));
+                Press("close");
+                Open();
+                Press(tab);
+                foreach (var line in Game.All<SettingItems>())
+                    if (line.WordsTo > line.WordsMost + ease) cut.Add($"{tab}: {line.Caption}");
+            }
+        Assert.Empty(cut);
     }
 
     [Fact]

@@ -37,9 +37,8 @@ public sealed class GamePage(SettingWindowV2 window) : SettingsPage(window)
     /// <summary>What is too much for this machine is there to be seen, and says so.</summary>
     private void Picture()
     {
-        var (now, suits, best) = (Settings.qualityType, DeviceIdentification.Recommended, DeviceIdentification.Best);
-        var row = Line("GRAPHICS", best < QualityType.Ultra && best > suits ? $"{suits} runs best here. Up to {best}."
-            : $"{suits} suits this computer best.").Controls;
+        var (now, best) = (Settings.qualityType, DeviceIdentification.Best);
+        var row = Line("GRAPHICS", $"{DeviceIdentification.Recommended} runs best here.").Controls;
         foreach (var type in Enum.GetValues<QualityType>())
         {
             _ = new Button(row, type.ToString().ToUpperInvariant(), () =>
@@ -48,8 +47,6 @@ public sealed class GamePage(SettingWindowV2 window) : SettingsPage(window)
                 else if (type != now) AskForQuality(type);
             }, type == now ? Role.Secondary : type > best ? Role.Disabled : Role.Plain) { Size = new(176, 74), Style = Style.Label, Name = $"picture {type}" };
         }
-        if (now != suits)
-            _ = new Button(row, "RESET", () => AskForQuality(suits), Role.Plain) { Size = new(130, 66), Style = Style.Tag, Name = "picture reset" };
     }
 
     private void ShowKeptMatches()
