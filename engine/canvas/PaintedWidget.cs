@@ -32,6 +32,15 @@ public abstract class PaintedWidget(SceneObject? parent, string name = "") : Wid
     /// </summary>
     protected virtual object? Appearance => null;
 
+    /// <summary>Draws it where nobody looks, to find words for which it has no room; empty where all can be read.</summary>
+    public string FindCutWords()
+    {
+        using var nowhere = new SKNoDrawCanvas(1, 1);
+        var pen = new Pen(nowhere);
+        Paint(pen, SKRect.Create(Actual.X, Actual.Y));
+        return pen.CutWords;
+    }
+
     /// <summary>To be called when something changed that <see cref="Paint"/> shows.</summary>
     public void Repaint() => stale = true;
 

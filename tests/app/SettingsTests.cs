@@ -112,8 +112,6 @@ public sealed class SettingsTests : IDisposable
     [Fact]
     public void No_line_is_too_long_for_what_sets_it()
     {
-        // So much it may grow smaller, and is still read with ease.
-        const float ease = 40;
         var cut = new SortedSet<string>();
         var ways = Math.Max(OlderWays.Batting.Count, OlderWays.Bowling.Count);
         foreach (var tab in new[] { "GAME", "CONTROLS", "ACCOUNT" })
@@ -124,8 +122,7 @@ public sealed class SettingsTests : IDisposable
                 Press("close");
                 Open();
                 Press(tab);
-                foreach (var line in Game.All<SettingItems>())
-                    if (line.WordsTo > line.WordsMost + ease) cut.Add($"{tab}: {line.Caption}");
+                cut.UnionWith(Game.All<SettingItems>().Select(static line => line.FindCutWords()).Where(static words => words != ""));
             }
         Assert.Empty(cut);
     }

@@ -34,6 +34,29 @@ public sealed class MatchScreenTests
         Assert.DoesNotContain(watch.Found, static each => each.Value > 5);
     }
 
+    [Fact]
+    public void What_one_hears_of_a_ground_can_be_read_on_each()
+    {
+        using var game = HeadlessHost.Start();
+        BackendTables.Tell();
+        var watch = new ScreenWatch { IsStrict = true };
+        foreach (var pitch in Enum.GetValues<PitchType>())
+            for (var tour = -1; tour < 5; tour++)
+                for (var ground = 0; ground < 2; ground++)
+                    foreach (var metres in new float?[] { null, 72 })
+                    {
+                        var sheet = new Canvas("report");
+                        _ = new GroundReport(sheet, pitch, tour, ground, metres);
+                        for (var i = 0; i < 3; i++)
+                        {
+                            game.Advance();
+                            watch.Look(sheet);
+                        }
+                        sheet.Destroy();
+                    }
+        Assert.Empty(watch.Found);
+    }
+
     /// <summary>The map has room for the lowest row only, and a lofted ball meets the upper one.</summary>
     [Fact]
     public void Between_walls_a_batter_looks_up_what_all_boards_are_worth()

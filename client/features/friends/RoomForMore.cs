@@ -27,7 +27,7 @@ public sealed class RoomForMore : Widget
     public void Show(IEnumerable<User> friends, (string What, string How, string Deed, Action Go) news)
     {
         // Many have the same captain: twice beside himself he would look like a mistake.
-        group.Show([.. friends.Select(MeetingPicture.CaptainOf).Distinct().Where(static who => who != MeetingPicture.Captain)]);
+        group.Show([.. friends.Select(MeetingPicture.CaptainOf).Distinct().Where(static who => who != "" && who != MeetingPicture.Captain)]);
         (what.Text, how.Text, way.Text, go) = news;
     }
 

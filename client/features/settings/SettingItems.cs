@@ -22,11 +22,8 @@ public sealed class SettingItems : WhitePlate
 
     public Row Controls { get; }
 
-    /// <summary>Where its words end, from its left edge, if what sets it leaves them room.</summary>
+    /// <summary>Where its words end, from its left edge.</summary>
     public float WordsTo => WordsFrom + MathF.Max(TextBlock.Lay(title, Style.Label).Width, TextBlock.Lay(text, Style.Note).Width);
-
-    /// <summary>What sets it begins here, a little further right.</summary>
-    public float WordsMost => Width - Controls.Width - 48;
 
     public override string Caption => title;
     protected override object? Appearance => (title, text, pin, (int)Controls.Width);
@@ -38,7 +35,7 @@ public sealed class SettingItems : WhitePlate
         if (WayPicture.Has(pin)) WayPicture.Paint(pen, pin, box.Left + 62, box.MidY);
         else pen.Pin(pin, box.Left + 66, box.MidY, 64);
         // As far as what sets it leaves room.
-        var free = WordsMost - WordsFrom;
+        var free = box.Right - Controls.Width - 48 - left;
         pen.Text(title, left, box.MidY - 18, Style.Label, pen.Ink, max: free);
         pen.Text(text, left, box.MidY + 22, Style.Note, pen.Theme[Colour.Quiet], max: free);
     }

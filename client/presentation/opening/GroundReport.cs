@@ -8,6 +8,8 @@ namespace Quorvale;
 /// </summary>
 public sealed class GroundReport : Panel
 {
+    private const float Wide = 330;
+
     /// <summary>For each ground of the first tours: the day, and between which speeds the wind blows, in km/h.</summary>
     private static readonly (string Day, int Least, int Most)[,] Days =
     {
@@ -21,7 +23,8 @@ public sealed class GroundReport : Panel
         OwnSize = new System.Numerics.Vector2(1086, 168);
         var row = new Row(this) { Place = Place.Centre(), Gap = 20 };
         var (day, least, most) = tour >= 0 && tour < Days.GetLength(0) && ground is 0 or 1 ? Days[tour, ground] : ("PLEASANT", 5, 16);
-        Tell("stumps", PitchConditionsManager.GetPitchName(pitch).Replace(' ', '\n'));
+        // The day outside needs more words than a pitch.
+        Tell("stumps", PitchConditionsManager.GetPitchName(pitch).Replace(' ', '\n'), metres is null ? 290 : Wide);
         // Two who meet feel the same wind.
         var match = UserSession.Instance.Seat.CurrentMatchId;
         var wind = match == "" ? Game.Current.Chance.Int(least, most + 1) : least + match.Sum(static letter => letter) % (most - least + 1);
@@ -33,9 +36,9 @@ public sealed class GroundReport : Panel
         else
         {
             Tell("target", "HIT THE WALLS\nFOR RUNS");
-            Tell(day switch { "SUNNY" => "sunny", "OVERCAST" => "overcast", _ => "leaf" }, $"{day} OUTSIDE\n{wind} KM/H WIND");
+            Tell(day switch { "SUNNY" => "sunny", "OVERCAST" => "overcast", _ => "leaf" }, $"{day} OUTSIDE\n{wind} KM/H WIND", 2 * Wide - 290);
         }
 
-        void Tell(string pin, string words) => _ = new GainTile(row, pin, words) { Size = new(330, 118) };
+        void Tell(string pin, string words, float wide = Wide) => _ = new GainTile(row, pin, words) { Size = new(wide, 118) };
     }
 }

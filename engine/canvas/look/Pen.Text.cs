@@ -28,6 +28,7 @@ public sealed partial class Pen
     public void Text(TextBlock block, float x, float y, Align align, float width, SKColor colour, SKColor? outline = null, float stroke = 0,
         float drop = 0, float alpha = 1, Tone? face = null, Func<int, SKColor>? linkColour = null)
     {
+        if (block.EndsInDots) CutWords = string.Concat(block.Pieces.Select(static piece => piece.Text));
         // All lines around the letters come first: no letter lies below its neighbour's line.
         if (stroke > 0 || drop > 0)
         {

@@ -15,6 +15,9 @@ public sealed partial class Pen(SKCanvas canvas)
     public Theme Theme { get; } = Theme.Current;
     public SKColor Ink => Theme[Role.Ink].Base;
 
+    /// <summary>The last of its words that had to end in dots; empty as long as all can be read.</summary>
+    public string CutWords { get; private set; } = "";
+
     public static SKPath Shape(Action<SKPathBuilder> build)
     {
         using var builder = new SKPathBuilder();

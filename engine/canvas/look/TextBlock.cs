@@ -36,6 +36,9 @@ public sealed class TextBlock
     public IReadOnlyList<Piece> Pieces => pieces;
     public IReadOnlyList<string> Links { get; private set; } = [];
 
+    /// <summary>There was no room for the rest of it.</summary>
+    public bool EndsInDots { get; private set; }
+
     /// <summary>Text of players, so that nothing in it is read as a tag or pin.</summary>
     public static string Escape(string words) => words.Replace("<", "<\u200B").Replace("{", "{\u200B");
 
@@ -198,6 +201,7 @@ public sealed class TextBlock
 
     private void CutTo(float width)
     {
+        EndsInDots = true;
         while (pieces.Count > 0)
         {
             var last = pieces[^1];

@@ -3,13 +3,16 @@ using Quorvale.Engine;
 
 namespace Quorvale.Tests;
 
-/// <summary>Finds what lies over something else on the screen, or beyond its edge. What moves may do so for a moment.</summary>
+/// <summary>
+/// Finds what lies over something else on the screen, or beyond its edge, and words for which there is no room. What moves may do so for a moment.
+/// </summary>
 public sealed class ScreenWatch
 {
     private const float BeyondEdge = 6, LargestCard = 960;
 
     private readonly Dictionary<Widget, (Vector2 Min, Vector2 Max)> before = [];
     private readonly List<(Widget Widget, Vector2 Min, Vector2 Max)> still = [];
+    private readonly Dictionary<(Type, string, Vector2), string> cutWords = [];
 
     /// <summary>Also finds plates without words, and what only just touches.</summary>
     public bool IsStrict { get; init; }
@@ -27,6 +30,7 @@ public sealed class ScreenWatch
         for (var i = 0; i < still.Count; i++)
         {
             var (one, min, max) = still[i];
+            if (one is PaintedWidget painted && CutWordsOf(painted, max - min) is { Length: > 0 } cut) Note($"{NameOf(one)} says only \"{cut}\"");
             // What has left altogether waits out there for its next entrance.
             if (max.X < 0 || max.Y < 0 || min.X > units.X || min.Y > units.Y) continue;
             if (min.X < -BeyondEdge || min.Y < -BeyondEdge || max.X > units.X + BeyondEdge || max.Y > units.Y + BeyondEdge) Note($"{NameOf(one)} is cut off");
@@ -42,6 +46,13 @@ public sealed class ScreenWatch
                 if (shared.X * shared.Y > Noticed * MathF.Min(first.X * first.Y, second.X * second.Y)) Note($"{NameOf(one)} and {NameOf(other)}");
             }
         }
+    }
+
+    private string CutWordsOf(PaintedWidget widget, Vector2 size)
+    {
+        var look = (widget.GetType(), widget.Caption, size);
+        if (!cutWords.TryGetValue(look, out var cut)) cutWords.Add(look, cut = widget.FindCutWords());
+        return cut;
     }
 
     private void Note(string what) => Found[what] = Found.GetValueOrDefault(what) + 1;
