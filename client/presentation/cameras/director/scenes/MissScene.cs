@@ -6,9 +6,11 @@ namespace Quorvale;
 internal sealed class MissScene(UniCamController director) : Crew(director)
 {
     /// <summary>Metres along the pitch.</summary>
-    private const float LeftHisGround = -11.6f;
+    private const float LeftHisGround = -11.6f, UpToStumps = -16;
 
     private bool isShown;
+
+    private bool IsKeeperUpToStumps => Match.mFielderManager.GetCurrentWK.myCharacter.RootPosition.Z > UpToStumps;
 
     /// <summary>
     /// The camera draws back, so that one sees who takes it: far from a fast bowler's ball, a little from a slow one's, and aside to where it
@@ -16,14 +18,14 @@ internal sealed class MissScene(UniCamController director) : Crew(director)
     /// </summary>
     public IEnumerable<Wait> CheckForMiss(Action? callbackMiss)
     {
-        const float least = 9, behindHim = 5, upToStumps = -16, pastStumps = -13.8f;
+        const float least = 9, behindHim = 5, pastStumps = -13.8f;
         var (most, step) = Match.CurrentBowler.GetMyBowllingClass.IsSpinBowlingClass() || !Match.IsOutdoor ? (13f, 0.1f) : (19f, 0.8f);
         // In a hall there is no room behind a keeper who stands far back: the lens stays before him, or his cap would fill the picture.
         var keeper = Match.mFielderManager.GetCurrentWK.myCharacter.RootPosition.Z;
         var toKeeper = Striker.PlaceOf("Head").Z - keeper;
         if (toKeeper > least && toKeeper + behindHim > most) most = least;
         // Whoever stands up to the stumps would fill the picture with his back: him one sees from ahead.
-        var isUpToStumps = keeper > upToStumps && !Match.Trajectory.mIsBallWillHitOnWicket;
+        var isUpToStumps = IsKeeperUpToStumps && !Match.Trajectory.mIsBallWillHitOnWicket;
         var aside = Match.Delivery.myBowlingData.finalSpinValue > 0 ? -1 : 1;
         var hasPassed = false;
         while (!Film.IsHit && !isShown && !Outlook.IsBallOver && View is StrikerView)
@@ -54,8 +56,8 @@ internal sealed class MissScene(UniCamController director) : Crew(director)
     {
         if (Film.IsHit || isShown || Match.mTimelineManager.IsPlaying || Match.mCurrentGamePlayState is < GamePlayState.eBowlerThrowBall or GamePlayState.eTransiction) return;
         isShown = true;
-        // He has left his ground, and the keeper has the ball.
-        if (Striker.RootPosition.Z > LeftHisGround) Director.Show(new CreaseView(Director));
+        // He has left his ground, and the keeper has the ball. One who stands far back can do nothing with it: between the two there would be only grass.
+        if (Striker.RootPosition.Z > LeftHisGround && IsKeeperUpToStumps) Director.Show(new CreaseView(Director));
         else
         {
             Director.UniCamOnOff(false);
