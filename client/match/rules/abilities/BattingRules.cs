@@ -10,6 +10,12 @@ namespace Quorvale;
 public sealed class AbilityRePlay : Ability
 {
     public override bool MayGive(BallResult call) => call is not (BallResult.eCatchOut or BallResult.eBoldOut or BallResult.eLBWOut);
+
+    /// <summary>Who is stumped or run out has nothing left that protects him.</summary>
+    protected override void OnUpdate()
+    {
+        if (Match.mScoreManager.currentBallResult.IsOut()) EndEffects();
+    }
 }
 
 /// <summary>He sees at once where the ball will be, however it turns; no haze and no false ball hides it from him.</summary>
