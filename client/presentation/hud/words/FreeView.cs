@@ -33,11 +33,14 @@ public sealed class FreeView(PhysicsSceneManager match)
     /// <summary>Units on the canvas: a smaller face is nobody's portrait.</summary>
     private const float Portrait = 26, AroundBall = 46;
 
+    /// <summary>Hair that only brushes against words doesn't drive them across the picture and back.</summary>
+    private static Vector2 Core(Vector2 words) => words with { Y = words.Y - 32 };
+
     /// <param name="now">Where the words are: they stay as long as nothing is behind them.</param>
     public float HeightFor(Vector2 words, float now)
     {
         if (Camera.Main is not { } camera) return now;
-        if (now >= Lowest && IsFree(camera, words, now)) return now;
+        if (now >= Lowest && IsFree(camera, Core(words), now)) return now;
         foreach (var height in Heights)
             if (height != now && height >= Lowest && IsFree(camera, words, height)) return height;
         return MathF.Max(now, Lowest);
@@ -51,7 +54,7 @@ public sealed class FreeView(PhysicsSceneManager match)
         if (match.mTimelineManager.ShowsBench) return new Vector2(0, BeforeTeam);
         var height = HeightFor(words, now.Y);
         // A face may reach from the top to the middle: then there is room beside it only.
-        if (height > 0 && AboveTaunts >= Lowest && HasFace(camera, words, Middle(height))) height = AboveTaunts;
+        if (height > 0 && AboveTaunts >= Lowest && HasFace(camera, height == now.Y ? Core(words) : words, Middle(height))) height = AboveTaunts;
         return new Vector2(height > 0 ? height == now.Y ? now.X : 0 : BesideBody(camera, words.X, height, height == now.Y ? now.X : 0), height);
     }
 
