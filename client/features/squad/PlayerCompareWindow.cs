@@ -242,6 +242,8 @@ public sealed class PlayerCompareWindow : AWindowController<PlayerComparePropert
             Run(right, his ?? 0);
             leftBetter.SetActive(mine > his);
             rightBetter.SetActive(his > mine);
+            // One sees from afar who is ahead.
+            (left.Role, right.Role) = his is not { } other || other == mine ? (Role.Own, Role.Own) : mine > other ? (Role.Gain, Role.Common) : (Role.Common, Role.Gain);
         }
 
         private static void Run(Bar bar, int to)

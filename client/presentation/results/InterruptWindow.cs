@@ -8,29 +8,30 @@ public sealed partial class InterruptWindow : AWindowController<CustomWindowProp
 {
     private static readonly Dictionary<InterruptHandlingStatus, News> Panels = new()
     {
-        [InterruptHandlingStatus.eRequestForServerInterruptData] = new("ONE MOMENT", "The match is paused until both of you are back."),
-        [InterruptHandlingStatus.eMeDisconnected] = new("CONNECTION LOST", "Nothing is lost yet: the match waits for you.", HasClock: true),
+        [InterruptHandlingStatus.eRequestForServerInterruptData] = new("ONE MOMENT", "The match is paused until both of you are back.", "hourglass"),
+        [InterruptHandlingStatus.eMeDisconnected] = new("CONNECTION LOST", "Nothing is lost yet: the match waits for you.", "hourglass", HasClock: true),
         [InterruptHandlingStatus.eOpponentDisconnected] = new("OPPONENT AWAY",
-            "The match is paused. If they don't come back in time, you win.", HasClock: true),
-        [InterruptHandlingStatus.eSyncForScore] = new("OPPONENT BACK", "They are on their way to the field. The last ball is bowled again."),
-        [InterruptHandlingStatus.eWin] = new("YOU WIN!", "", IsEnd: true),
-        [InterruptHandlingStatus.eLose] = new("YOU LOSE!", "", IsEnd: true),
+            "The match is paused. If they don't come back in time, you win.", "hourglass", HasClock: true),
+        [InterruptHandlingStatus.eSyncForScore] = new("OPPONENT BACK", "They are on their way to the field. The last ball is bowled again.", "run"),
+        [InterruptHandlingStatus.eWin] = new("YOU WIN!", "", "trophy", IsEnd: true),
+        [InterruptHandlingStatus.eLose] = new("YOU LOSE!", "", "exit", IsEnd: true),
         [InterruptHandlingStatus.eMatchDiscontinue] = new("TIME IS OVER",
-            "You were away too long. You'll see the result once you're back online.", IsEnd: true),
-        [InterruptHandlingStatus.eGoingToResume] = new("GET READY", "", IsCount: true),
-        [InterruptHandlingStatus.eServerTimeOverSyncForResult] = new("TIME IS OVER", "The result is on its way."),
+            "You were away too long. You'll see the result once you're back online.", "clock", IsEnd: true),
+        [InterruptHandlingStatus.eGoingToResume] = new("GET READY", "", "", IsCount: true),
+        [InterruptHandlingStatus.eServerTimeOverSyncForResult] = new("TIME IS OVER", "The result is on its way.", "clock"),
         [InterruptHandlingStatus.eExceedExtrasWinPanel] = new("EXCEEDED EXTRA LIMIT",
-            "They bowled five wides or no-balls in one innings. That loses the match at once: you win!", IsEnd: true),
+            "They bowled five wides or no-balls in one innings. That loses the match at once: you win!", "", IsEnd: true),
         [InterruptHandlingStatus.eExceedExtrasLosePanel] = new("EXCEEDED EXTRA LIMIT",
-            "You bowled five wides or no-balls in one innings. That loses the match at once.", IsEnd: true),
+            "You bowled five wides or no-balls in one innings. That loses the match at once.", "", IsEnd: true),
     };
 
     private InterruptHandlingStatus shown;
 
+    /// <param name="Pin">What it is like; where it is about wrong balls these are shown.</param>
     /// <param name="HasClock">Seconds run out.</param>
     /// <param name="IsCount">Three, two, one.</param>
     /// <param name="IsEnd">The player reads it and goes on.</param>
-    private sealed record News(string Title, string Words, bool HasClock = false, bool IsCount = false, bool IsEnd = false);
+    private sealed record News(string Title, string Words, string Pin, bool HasClock = false, bool IsCount = false, bool IsEnd = false);
 
     protected override void OnPropertiesSet() => Show((InterruptHandlingStatus)Properties!.screenId);
 
@@ -46,7 +47,7 @@ public sealed partial class InterruptWindow : AWindowController<CustomWindowProp
         if (!Panels.TryGetValue(status, out var news)) return;
         shown = status;
         InGameEmoji.Current?.Hush();
-        if (InterruptHandling.Instance is { IsBackFromPause: true }) news = new News("WELCOME BACK", "The match has waited for you.", HasClock: true);
+        if (InterruptHandling.Instance is { IsBackFromPause: true }) news = new News("WELCOME BACK", "The match has waited for you.", "hourglass", HasClock: true);
         var isCalledOff = InterruptHandling.Instance is { IsCalledOff: true };
         frame.Title = isCalledOff ? "MATCH CALLED OFF" : news.Title;
         words.Text = isCalledOff ? "It can't go on. Nobody loses anything." : news.Words != "" ? news.Words : status switch
@@ -56,6 +57,10 @@ public sealed partial class InterruptWindow : AWindowController<CustomWindowProp
             InterruptHandlingStatus.eLose => "You were away too long.",
             _ => "",
         };
+        sign.Pin = isCalledOff ? "umbrella" : news.Pin;
+        // Whoever has nothing to count on the ground waits there with the player.
+        head.Who = news.Pin != "" && UserSession.Instance.Captain is { } captain ? [captain.mCharacterId] : [];
+        head.Tone = status == InterruptHandlingStatus.eWin ? Role.Sun : Role.Own;
         clock.SetActive(news.HasClock);
         // Nobody knows how long: but the game has not stopped.
         spinner.SetActive(!news.HasClock && !news.IsEnd);
@@ -64,6 +69,9 @@ public sealed partial class InterruptWindow : AWindowController<CustomWindowProp
             && UserSession.Instance.OpponentUser != null);
         if (we.ActiveSelf) we.ShowMe();
         if (they.ActiveSelf) they.Show(UserSession.Instance.OpponentUser!);
+        var isMissing = we.ActiveSelf || they.ActiveSelf;
+        frame.Size = frame.Size with { Y = isMissing ? 740 : 620 };
+        words.At = words.At with { Y = isMissing ? -412 : -330 };
         wrongBalls.SetActive(status is InterruptHandlingStatus.eExceedExtrasWinPanel or InterruptHandlingStatus.eExceedExtrasLosePanel);
         if (wrongBalls.ActiveSelf) CountWrongBalls();
         // One sees the field again before one has to play.

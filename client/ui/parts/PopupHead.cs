@@ -30,6 +30,9 @@ public sealed class PopupHead : PaintedWidget
 
     public Role Tone { get => tone; set => Show(ref tone, value); }
 
+    /// <summary>From the left.</summary>
+    public CharacterId[] Who { set => Show(ref who, value); }
+
     /// <summary>They fill it from side to side: there is no sign.</summary>
     public CharacterId[] Everybody
     {

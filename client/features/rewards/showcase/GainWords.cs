@@ -83,7 +83,7 @@ public static class GainWords
     public static string HelpOf(Gain gain) => gain.Type switch
     {
         RewardType.character when gain.IsNew && LegendOf(gain) is { } legend =>
-            $"{Skill(legend.abilityName, Gold, legend.abilityDescription)}\n\n{SignatureOf(legend)}",
+            $"{Sign(legend.mAbilityType.ToString())}{Skill(legend.abilityName, Gold, legend.abilityDescription)}\n\n{SignatureOf(legend)}",
         RewardType.character or RewardType.character_xp when LegendOf(gain) is { } legend => legend.IsUpgradable
             ? "Ready for the next level!" : "Collect more to level up.",
         RewardType.bat or RewardType.ball when ItemOf(gain) is { } item => HelpOf(item),
@@ -111,6 +111,9 @@ public static class GainWords
     /// <summary>All that a legend can do is told in the same way: its name, then in smaller letters what it is.</summary>
     private static string Skill(string name, string colour, string does) => $"<color={colour}>{name}</color>\n<size=88%>{does}</size>";
 
+    /// <summary>Before a name: one knows it again in a match.</summary>
+    private static string Sign(string pin) => $"<size=170%>{{{pin}}}</size> ";
+
     /// <summary>His shot, or his ball in the colour of its kind, and where it goes.</summary>
     private static string SignatureOf(CharacterFixedData legend)
     {
@@ -119,7 +122,7 @@ public static class GainWords
             BowlingClass.eFastPacers => "#FFBC51", BowlingClass.eSwingSpecialists => "#FFE772", BowlingClass.eMysteryTurners => "#63CFFF", _ => "#D183FF",
         });
         var zone = legend.SignatureShotOrVariationBallZone;
-        return Skill(name, colour,
+        return Sign(legend.isbatsman ? "bat" : "ball") + Skill(name, colour,
             legend.SignatureShotOrVariationBallDescription + (zone.Length == 0 ? "" : $"\n{(legend.isbatsman ? "ZONE: " : "")}<color={colour}>{zone}</color>"));
     }
 
