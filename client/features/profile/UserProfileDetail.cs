@@ -81,7 +81,8 @@ public sealed class UserProfileDetail : Widget
         var level = Math.Max(1, cloud.AcademyLevel);
         var needed = academy.GetLevelXp(level);
         Stand("academy", $"ACADEMY LEVEL {level}", needed > 0 ? $"{cloud.AcademyXp}/{needed}" : "MAX", needed > 0 ? cloud.AcademyXp / (float)needed : 1,
-            needed > 0 ? $"Upgrade legends to reach level {level + 1}" : "The highest level of all");
+            needed <= 0 ? "The highest level of all" : isMyProfile ? $"Upgrade legends to reach level {level + 1}"
+            : $"{needed - cloud.AcademyXp} {{academy}} to level {level + 1}");
         var tour = data.toursData.GetHighestUnlockedTour(cloud.MaxTrophy);
         // Nobody is counted in tenths.
         Tell("bat", "BEST BATTING", $"{cloud.BattingHighestScore}/{cloud.BattingLowestWicket}",
