@@ -6,10 +6,10 @@ namespace Quorvale;
 /// <summary>The stroke itself: the batter's body, the moment of the hit, and the swing at nothing.</summary>
 public sealed class Shot(Ball ball) : BallPart(ball)
 {
-    /// <summary>A ball that the player lets go gets its record all the same.</summary>
+    /// <summary>A ball that the player lets go gets its record all the same: behind him, or at his stumps.</summary>
     public void CheckForNoShotPlayDataSet()
     {
-        if (!IsBatting || ShotRecord.myBattingDataUpdated || BallPosition.Z >= -13) return;
+        if (!IsBatting || ShotRecord.myBattingDataUpdated || BallPosition.Z >= -13 && !Ball.mIsBolded) return;
         ShotForce.mFinalVelocity = Vector3.Zero;
         CurrentBatsmanOutput = BatsmanOutput.eNoShotPlayed;
         StrokeTiming.currentHitTiming = BatsmanHitTiming.eLateTiming;

@@ -171,7 +171,6 @@ public sealed class Umpire(PhysicsSceneManager match) : MatchPart(match)
         Ball.mIsBolded = true;
         ShotSearch.mPerfectDataIndex = -1;
         // Not every ball that hits them was on its way there when the camera drew back.
-        Sight.ShowBowlersEnd();
         Sight.LetStumpsBeSeen();
         BreakStumps(ThrowBallEnd.eWkEnd, CurrentBowler.GetMyBowllingClass.IsSpinBowlingClass() ? AnimIdForStump.MiddleStumpSlow : Delivery.currentBowlingSpeed switch
         {

@@ -22,16 +22,28 @@ public sealed class MatchCameras : MatchPart
         {
             case GamePlayState.eBowlerAboutToThrowBall or GamePlayState.eBowlerThrowBall when !IsBatting && !Ball.mIsBolded:
                 mCameraController.UpdateBatsmanCam(Match.BallSeenAt);
-                if (mCurrentGamePlayState == GamePlayState.eBowlerThrowBall) Sight.FlyPastBowler(mCameraController.GetCamera.Position);
                 break;
             case >= GamePlayState.eBallInField and <= GamePlayState.eFielderThrowBall when !Flight.mIsBallDirectToWk: mCameraController.UpdateFieldCam(Match.BallSeenAt); break;
         }
+        FlyPastBowler();
+    }
+
+    private bool isPastBowler;
+
+    /// <summary>Who bowls flies with the ball, and stays there until another camera has the picture: the batter's answer alone brings nobody back into it.</summary>
+    private void FlyPastBowler()
+    {
+        var flies = !IsBatting && mCameraController.IsShown && !Ball.mIsBolded
+            && (mCurrentGamePlayState == GamePlayState.eBowlerThrowBall
+                || isPastBowler && mCurrentGamePlayState is GamePlayState.eCalculateShotData or GamePlayState.eExecuteShot or GamePlayState.eBallInField);
+        if (flies) Sight.FlyPastBowler(mCameraController.GetCamera.Position);
+        else if (isPastBowler) Sight.ShowBowlersEnd();
+        isPastBowler = flies;
     }
 
     private void UpdateCameraOnGamePlayStateChange(GamePlayState left, GamePlayState entered)
     {
         var camera = mCameraController;
-        if (left == GamePlayState.eBowlerThrowBall && !IsBatting) Sight.ShowBowlersEnd();
         switch (entered)
         {
             case GamePlayState.eBallLoopInitiate when IsBatting:
