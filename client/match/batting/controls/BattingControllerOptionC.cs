@@ -1,3 +1,4 @@
+using System.Numerics;
 using Quorvale.Engine;
 
 namespace Quorvale;
@@ -178,6 +179,21 @@ public sealed class BattingControllerOptionC : Component, IBattingControllerOpti
         Pupil.NameMoment();
         Steering.WarnOfHardSide();
         Steering.ShowBeam();
+        GoWithPicture();
+    }
+
+    private Vector3 seenFrom;
+
+    /// <summary>Scope and ring fade when the ball is played; but they lie on what one saw, and another picture is another camera's.</summary>
+    private void GoWithPicture()
+    {
+        const float farthest = 1.5f;
+        if (Camera.Main is not { } camera) return;
+        var isCut = Vector3.Distance(camera.Position, seenFrom) > farthest;
+        seenFrom = camera.Position;
+        if (!isCut || Match.mCurrentGamePlayState <= GamePlayState.eBowlerThrowBall) return;
+        HideScope();
+        HitMoment.Hide();
     }
 
     protected override void OnDestroyed()
