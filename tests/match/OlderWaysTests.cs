@@ -243,6 +243,21 @@ public sealed class OlderWaysTests : IDisposable
         Assert.Equal((seen, decoys), (Hand.Find("ball pointer").Opacity, Game.All<ScopeDot>().Count(static dot => dot is { Name: "decoy", IsActive: true })));
     }
 
+    /// <summary>His speed stands in the corner in which others read why a ball was wrong.</summary>
+    [Fact]
+    public void Whatever_he_reads_of_his_last_ball_leaves_him_his_meter()
+    {
+        OlderWays.BowlingChoice = OlderWays.Bowling.ToList().FindIndex(static each => each.Name == "ZONES");
+        var match = Begin(PlayerState.eBowlingTeam);
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 30));
+        game.Advance(1);
+        var line = match.mGamePlayUIController.inGameFeedBackPanel;
+        line.FeedBackText(false, "NO-BALL! STOP ON GREEN. 1 OF 5: THE FIFTH LOSES THE MATCH", 4, isOfStroke: true);
+        game.Advance(0.5);
+        var meter = Game.All<SpeedColumn>().Single();
+        Assert.True(line.Middle.Y - line.Height / 2 > meter.Middle.Y + meter.Height / 2, "It lies over his meter.");
+    }
+
     /// <summary>What his hand holds is called otherwise there, and at more length.</summary>
     [Fact]
     public void Whoever_puts_his_mouse_away_still_sees_all_of_his_keys()

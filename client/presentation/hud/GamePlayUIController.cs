@@ -53,6 +53,7 @@ public class GamePlayUIController : Component, IPlayedWithKeys
             HasBanner = hudDisplayScore.IsBannerAt, TakenInCorner = () => TakenInCorner, IsPaused = () => Time.Delta == 0 && !sceneManager.IsTutorial,
             IsPitchInUse = () => sceneManager.IsBowling && !sceneManager.IsTutorial
                 && sceneManager.mCurrentGamePlayState is >= GamePlayState.eBowlingControlSelection and < GamePlayState.eBowlerThrowBall,
+            IsCornerInUse = () => IsCornerInUse,
         };
         Sheet.Add<CommentaryLine>(line => line.IsOnlyHeard = () => Sheet.Opacity == 0 || inGameFeedBackPanel.IsActive
             || sceneManager.mCurrentGamePlayState is >= GamePlayState.eBowlingControlSelection and <= GamePlayState.eFielderThrowBall);
@@ -139,6 +140,10 @@ public class GamePlayUIController : Component, IPlayedWithKeys
         _ = new RivalEffectLine(Sheet, term, answer, effects, hudDisplayScore.AbilityUpdateInHud);
         hudDisplayScore.AbilityUpdateInHud();
     }
+
+    /// <summary>Who bowls has his speed there.</summary>
+    private bool IsCornerInUse => sceneManager.IsBowling && !sceneManager.IsTutorial && sceneManager.mCurrentGamePlayState < GamePlayState.eBowlerThrowBall
+        && OlderWays.Bowling[OlderWays.BowlingChoice].UsesLeftCorner;
 
     private float TakenInCorner
     {
@@ -269,7 +274,7 @@ public class GamePlayUIController : Component, IPlayedWithKeys
                 // A banner that ended later would take the board away with it.
                 hudDisplayScore.ResetHud();
                 ShowTopHud(true, null);
-                inGameFeedBackPanel.GoHome(isAimedThere: sceneManager.IsBowling && !OlderWays.Bowling[OlderWays.BowlingChoice].UsesLeftCorner);
+                inGameFeedBackPanel.GoHome(isAimedThere: sceneManager.IsBowling && !IsCornerInUse);
                 hudDisplayScore.ShowHudDefault();
                 if (sceneManager.Ball.IsFreeHit) AnnounceFreeHit();
                 else if (hudDisplayScore.IsEvent && sceneManager.Innings.ballCounter == 0 && sceneManager.scoreboard.currentBowlingTeam.extras == 0)

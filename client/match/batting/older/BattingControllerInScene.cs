@@ -13,6 +13,9 @@ internal sealed class BattingControllerInScene : Widget
     /// <summary>In the middle, where only the keys for a step may reach.</summary>
     private const float AboveKeys = 148;
 
+    /// <summary>What he reads of his last stroke reaches there from the left corner.</summary>
+    private const float AboveAdvice = 216;
+
     private const float LargestDot = 11;
 
     /// <summary>How much of each lower corner belongs to the keys, and to the sticks of whoever has them in his hand.</summary>
@@ -138,7 +141,12 @@ internal sealed class BattingControllerInScene : Widget
         // Nobody sees his dots where he does not look.
         behind.SetActive(count > 0 && Camera.Main?.ToScreen(points[count - 1]).Z < 0.5f);
         if (behind.IsActive)
-            behind.Place = Place.Bottom(Call is { IsActive: true } call ? call.At.Y + call.Height + 16 : AboveKeys, x: BesideBatter(points[count - 1].X < Bat.X));
+        {
+            var lower = Call is { IsActive: true } call ? call.At.Y + call.Height + 16
+                : match.mGamePlayUIController.inGameFeedBackPanel.TakesCorner ? AboveAdvice
+                : AboveKeys;
+            behind.Place = Place.Bottom(lower, x: BesideBatter(points[count - 1].X < Bat.X));
+        }
         if (foreseen.Count == 0 || count == 0 || HasHand && (!match.IsOutdoor || match.Lesson.isTimeHeld) || Camera.Main is not { } camera
             || camera.ToScreen(points[count - 1]).Z < 0.5f)
             return;

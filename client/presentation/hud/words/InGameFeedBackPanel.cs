@@ -59,6 +59,9 @@ public sealed class InGameFeedBackPanel : Panel
     /// </summary>
     public required Func<bool> IsPitchInUse { get; init; }
 
+    /// <summary>He plays in the lower left corner with more than he could read above.</summary>
+    public required Func<bool> IsCornerInUse { get; init; }
+
     private const float OverBanner = 150, AbovePitch = 144, WidestAbovePitch = 900, SizeAbovePitch = 0.85f;
 
     /// <summary>It stands close below the score.</summary>
@@ -70,7 +73,7 @@ public sealed class InGameFeedBackPanel : Panel
     /// <summary>Seconds for which the words still stand, and for which they were to.</summary>
     private float left, whole;
 
-    private bool IsInCorner => isOfStroke && !view.HasTaunts;
+    private bool IsInCorner => isOfStroke && !view.HasTaunts && !IsCornerInUse();
 
     /// <summary>It stands in the lower left corner now.</summary>
     public bool TakesCorner => IsActive && IsInCorner;
