@@ -78,6 +78,28 @@ public sealed class MatchScreenTests
         Assert.False(game.Sees("BEHIND THE BOWLER") || game.Sees("view boards"));
     }
 
+    /// <summary>The map hangs lower there, and the stick of whoever touches the screen lies below it.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    public void Between_walls_no_key_lies_on_a_stick(int swapped)
+    {
+        using var game = HeadlessHost.Start(3);
+        BackendTables.Tell();
+        (Sticks.AreInHand, SettingData.Instance.invertControl) = (true, swapped);
+        var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBattingTeam,
+            Stadium: StadiumName.Indoor_Kolkata)).Match;
+        match.Fixture.GetCurrentMatchCount = 12;
+        foreach (var key in new[] { "view boards", "look around" })
+        {
+            Assert.True(game.AdvanceUntil(() => Hand.Find(key).IsActive, 200), $"There is no {key}.");
+            game.Advance(0.4);
+            var watch = new ScreenWatch();
+            for (var look = 0; look < 3; look++) watch.Look(match.mGamePlayUIController.Sheet);
+            Assert.DoesNotContain(watch.Found, each => each.Key.Contains(key, StringComparison.Ordinal));
+        }
+    }
+
     /// <summary>After the first ball of an over only who looks for them sees the names of both sides, and never while a ball is played.</summary>
     [Fact]
     public void Names_come_back_to_a_mouse_that_looks_for_them()

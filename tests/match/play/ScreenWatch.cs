@@ -71,7 +71,7 @@ public sealed class ScreenWatch
         foreach (var child in at.Children)
         {
             if (child is not Widget { IsActive: true } widget || widget.Opacity * opacity < 0.5f || widget.Scale < 0.5f) continue;
-            if (widget is Pressable || IsStrict && widget is Panel || widget.Caption.Length > 0)
+            if (widget is Pressable or Joystick || IsStrict && widget is Panel || widget.Caption.Length > 0)
             {
                 var (one, two) = (widget.ToCanvas(widget.Box.Min), widget.ToCanvas(widget.Box.Max));
                 var box = (Vector2.Min(one, two), Vector2.Max(one, two));

@@ -146,18 +146,40 @@ public sealed class MinimapController : Component
 
     protected override void OnDestroyed() => FieldKeys.Remove();
 
-    /// <summary>Below the map it covers no fielder.</summary>
+    private const float Aside = 54;
+
+    private bool areBesideStick;
+
     private void PutMap(float top)
     {
-        const float aside = 54, gap = 20, radius = FreeLook.EyeRadius;
-        map.Place = Place.TopRight(aside, top);
-        eye.Button.Place = Place.TopRight(aside + map.Width / 2 - radius, top + map.Height + gap);
-        boards.Key.Place = Place.TopRight(aside + map.Width / 2 + radius + 2.5f * gap, top + map.Height + gap + radius - BoardsLookup.KeySize / 2);
+        map.Place = Place.TopRight(Aside, top);
+        PutKeys();
+    }
+
+    /// <summary>In a hall the map hangs lower, and below it may be a stick.</summary>
+    private bool IsStickBelow => Sticks.AreInHand && sceneManager is { IsBatting: true, IsOutdoor: false };
+
+    /// <summary>Below the map they cover no fielder; where there is a stick they stand beside it.</summary>
+    private void PutKeys()
+    {
+        const float gap = 20, radius = FreeLook.EyeRadius, word = 2 * gap, besideStick = 396, aboveKeys = 230;
+        areBesideStick = IsStickBelow;
+        if (areBesideStick)
+        {
+            eye.Button.Place = Place.BottomRight(besideStick, aboveKeys);
+            boards.Key.Place = Place.BottomRight(besideStick + 2 * radius + word, aboveKeys + radius - BoardsLookup.KeySize / 2);
+            return;
+        }
+        var below = map.Height + gap - map.Place.At.Y;
+        eye.Button.Place = Place.TopRight(Aside + map.Width / 2 - radius, below);
+        boards.Key.Place = Place.TopRight(Aside + map.Width / 2 + radius + 2.5f * gap, below + radius - BoardsLookup.KeySize / 2);
     }
 
     protected override void OnLateUpdate()
     {
         if (!map.IsActive || sceneManager.mBatsmanManager.mStrikerBatsman == null) return;
+        // He may take up his sticks, or leave them, while he waits.
+        if (areBesideStick != IsStickBelow) PutKeys();
         map.Batters.Clear();
         map.Batters.Add(OnMap(sceneManager.mBatsmanManager.GetStrikerBatsmanPos));
         map.Batters.Add(OnMap(sceneManager.mBatsmanManager.mNonStrikerBatsman!.myCharacter.RootPosition));
