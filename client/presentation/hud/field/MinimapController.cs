@@ -156,8 +156,8 @@ public sealed class MinimapController : Component
         PutKeys();
     }
 
-    /// <summary>In a hall the map hangs lower, and below it may be a stick.</summary>
-    private bool IsStickBelow => Sticks.AreInHand && sceneManager is { IsBatting: true, IsOutdoor: false };
+    /// <summary>In a hall it lies right below the map, on a ground what is said of it stands there.</summary>
+    private bool IsStickBelow => Sticks.AreInHand && sceneManager.IsBatting;
 
     /// <summary>Below the map they cover no fielder; where there is a stick they stand beside it.</summary>
     private void PutKeys()

@@ -73,7 +73,7 @@ public sealed class InGameFeedBackPanel : Panel
     /// <summary>Seconds for which the words still stand, and for which they were to.</summary>
     private float left, whole;
 
-    private bool IsInCorner => isOfStroke && !view.HasTaunts && !IsCornerInUse();
+    private bool IsInCorner => isOfStroke && !view.HasTaunts;
 
     /// <summary>It stands in the lower left corner now.</summary>
     public bool TakesCorner => IsActive && IsInCorner;
@@ -109,7 +109,7 @@ public sealed class InGameFeedBackPanel : Panel
         string help = "")
     {
         if (isOfStroke && this.isVerdict && IsActive && left > 0) return;
-        (Words, this.isOfStroke, this.isVerdict) = (text, isOfStroke && !isPraise, isVerdict);
+        (Words, this.isOfStroke, this.isVerdict) = (text, isOfStroke && !isPraise && !IsCornerInUse(), isVerdict);
         text = text.Replace(DarkGreen, ReadableGreen, StringComparison.Ordinal);
         line.Style = isPraise && text.Length <= LongestCheer ? Style.Heading : this.isOfStroke ? Style.Tag : Style.Label;
         var isLong = this.isOfStroke && TextBlock.Lay(text, Style.Tag).Width > WidestOfStroke;
