@@ -8,7 +8,9 @@ namespace Quorvale;
 /// <param name="Keys">What his keys do: their names, and the words for it.</param>
 /// <param name="Make">Puts its controls on their widget; nothing for those of today.</param>
 /// <param name="UsesLeftCorner">Nobody reads there, for he plays there.</param>
-public sealed record OlderWay<T>(string Name, string Does, (string Keys, string Does)[] Keys, Func<Widget, T>? Make = null, bool UsesLeftCorner = false);
+/// <param name="HasTwoSticks">For whoever touches the screen: one in each corner.</param>
+public sealed record OlderWay<T>(string Name, string Does, (string Keys, string Does)[] Keys, Func<Widget, T>? Make = null, bool UsesLeftCorner = false,
+    bool HasTwoSticks = false);
 
 public static class OlderWays
 {
@@ -22,7 +24,7 @@ public static class OlderWays
     [
         new("SCOPE", "Hold the scope on the ball, let go or swipe when it arrives.",
             [("MOUSE SPACE", "hold, let go to hit"), ("A D WHEEL", "turn the shot"), ("SHIFT", "lift the ball"),
-                ("Q E W S", "step about"), Run, ("F T", "ability, auto-aim")]),
+                ("Q E W S", "step about"), Run, ("F T", "ability, auto-aim")], HasTwoSticks: true),
         new("DRAG", "Drag anywhere to aim, let go when the ball arrives.",
             [("MOUSE", "drag to aim, let go to hit"), ("SHIFT", "lift the ball"), ("Q E", "step aside"), Run, Ability],
             static on => on.Add<BattingControllerOptionA>()),
@@ -31,7 +33,7 @@ public static class OlderWays
             static on => on.Add<BattingControllerOptionB>()),
         new("TWO STICKS", "One pulls the shot like a slingshot, the other finds the ball.",
             [("W A S D", "pull and turn"), ("SPACE", "hold, let go to hit"), ("SHIFT", "lift the ball"), ("Q E", "step aside"), Run, Ability],
-            static on => on.Add<BattingControllerOptionD>()),
+            static on => on.Add<BattingControllerOptionD>(), HasTwoSticks: true),
     ];
 
     public static IReadOnlyList<OlderWay<IBowlingControllerOptionType>> Bowling { get; } =

@@ -157,7 +157,7 @@ public sealed class MinimapController : Component
     }
 
     /// <summary>In a hall it lies right below the map, on a ground what is said of it stands there.</summary>
-    private bool IsStickBelow => Sticks.AreInHand && sceneManager.IsBatting;
+    private bool IsStickBelow => sceneManager.IsBatting && Sticks.AreInHand && OlderWays.Batting[OlderWays.BattingChoice].HasTwoSticks;
 
     /// <summary>Below the map they cover no fielder; where there is a stick they stand beside it.</summary>
     private void PutKeys()
