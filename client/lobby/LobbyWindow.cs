@@ -159,7 +159,8 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
         newcomer.Text = isAtNewcomer ? "BACK TO THE SQUAD" : $"{{star}} MEET {ground.OrNull()?.Newcomer?.mCharacterName.ToUpperInvariant()}";
     }
 
-    private void LoadingProgressionAction(int loaded, int target) => loadingBar.Value = loaded / (float)Math.Max(1, target);
+    private void LoadingProgressionAction(int loaded, int target) =>
+        (loadingBar.Value, loadingBar.Text) = (loaded / (float)Math.Max(1, target), $"{100 * loaded / Math.Max(1, target)}%");
 
     private void HideLoading()
     {

@@ -51,8 +51,10 @@ public sealed class ScorebardDisplayUI : Component
         if (shown != now) KeepNeedTrue(now.Needed, Match.Fixture.mOverLimit * Judge.BallsOfOver - now.Balls);
         (shown, wasPlayed, named) = (now, IsPlayed, UserSession.Instance.Username);
         Paint(wasPlayed ? PaintName : DisplayScore);
-        // In a hall what a chase still needs stands before the right one: neither could be read.
-        if (wasPlayed && !Match.IsOutdoor && now.Needed > 0) boards[^1].Paint = PaintGround;
+        if (!wasPlayed || Match.IsOutdoor) return;
+        // In a hall what a chase still needs stands before the right one, and the target of a practice before the left one: neither could be read.
+        if (now.Needed > 0) boards[^1].Paint = PaintGround;
+        if (Match.Innings.HasPracticeGoal) boards[0].Paint = PaintGround;
     }
 
     /// <summary>The ground may have been built after the match.</summary>

@@ -139,11 +139,12 @@ public sealed class TurnNeedle : BowlingPart
         Turn = Meter.TurnAt(place);
     }
 
+    /// <summary>In a lesson the coach has the last word on how the ball turns.</summary>
     /// <returns>The field in which it has stopped.</returns>
     public int Stop()
     {
         IsMoving = false;
-        Turn = Meter.TurnAt(place);
+        Turn = Match.Lesson.TutorialController.UpdateBallSpinForTutorial(Meter.TurnAt(place));
         return Meter.GetcurrentRotationIndexFromNeedleMeter(place);
     }
 }
