@@ -5,13 +5,12 @@ namespace Quorvale;
 /// <summary>Asks for one word: a code, as a rule. It hangs in the screen that asks, and stays open until that closes it.</summary>
 public sealed class WordForm : Leaflet
 {
-    private readonly Label text;
+    private readonly Label text, fault;
     private readonly TextInput word;
     private readonly Button go;
     private readonly Func<string, bool> isWhole;
     private Action<string>? given;
     private Action? left;
-    private string explanation = "";
 
     /// <param name="name">Of the field; the button is named after it.</param>
     /// <param name="picture">The pin on its corner.</param>
@@ -24,6 +23,7 @@ public sealed class WordForm : Leaflet
         text = new Label(Frame, "", Style.Body, Colour.Quiet) { Place = Place.Top(90, 760, 110), Wrap = true };
         var what = name.Split(' ')[^1];
         word = new TextInput(Frame, char.ToUpperInvariant(what[0]) + what[1..], mostLetters) { Place = Place.Top(220, 460, 84), Name = name };
+        fault = new Label(Frame, "", Style.Strong, Colour.Loss) { Place = Place.Top(312, 900) };
         go = new Button(Frame, action, Give, Role.Gain) { Place = Place.Bottom(48, 340), Name = $"give {name}" };
         word.Changed += _ => go.IsEnabled = isWhole(word.Text);
         word.Submitted += _ => Give();
@@ -36,8 +36,7 @@ public sealed class WordForm : Leaflet
     public void Open(string title, string explanation, Action<string> whenGiven, Action? whenLeft = null)
     {
         (Frame.Title, text.Text, given, left) = (title, explanation, whenGiven, whenLeft);
-        this.explanation = explanation;
-        word.Text = "";
+        word.Text = fault.Text = "";
         go.IsEnabled = false;
         Unfold();
         word.Focus();
@@ -47,9 +46,8 @@ public sealed class WordForm : Leaflet
     public void Refuse(string why)
     {
         if (!ActiveSelf) return;
-        (word.Text, go.IsEnabled, text.Text) = ("", false, $"<color=red><b>{why}</b></color>\n{explanation}");
+        (word.Text, go.IsEnabled, fault.Text) = ("", false, why);
         word.Focus();
-        Trouble.Tell(why);
     }
 
     protected override void Leave()
