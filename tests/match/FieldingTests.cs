@@ -6,6 +6,29 @@ namespace Quorvale.Tests;
 /// <summary>Those who go for the ball get there.</summary>
 public sealed class FieldingTests
 {
+    /// <summary>He has far to go, and little time for it.</summary>
+    [Theory]
+    [InlineData(3.4f)]
+    [InlineData(-2.8f)]
+    public void The_keeper_is_seen_on_his_way_to_a_ball_that_goes_far_astray(float line)
+    {
+        using var game = HeadlessHost.Start(2);
+        var match = new Trial("astray", Line: line).Start(2, StadiumName.Outdoor_Jamaica, PlayerState.eBattingTeam).Match;
+        var (jumps, farthest, balls) = (new List<string>(), 0f, 0);
+        var watch = new FieldWatch(match, (who, role, what) => { if (role == "keeper" && what == "jumps") jumps.Add(who.CurrentState); });
+        match.BallScored += () => balls++;
+        while (balls < 3 && Time.Now < 200)
+        {
+            game.Advance();
+            if (match.mBatsmanManager.mStrikerBatsman == null) continue;
+            watch.Look();
+            if (match.mCurrentGamePlayState == GamePlayState.eBowlerThrowBall)
+                farthest = MathF.Max(farthest, MathF.Abs(match.mFielderManager.GetCurrentWK.myCharacter.RootPosition.X));
+        }
+        Assert.True(farthest > 1, $"He hardly moves: {farthest} m.");
+        Assert.Empty(jumps);
+    }
+
     /// <summary>The ball was hit while he still moved across behind the stumps, and comes to where he stands: nobody else would have picked it up.</summary>
     [Fact]
     public void A_keeper_in_the_middle_of_a_step_is_at_the_ball_that_comes_to_him()

@@ -26,10 +26,16 @@ public sealed class KeepersWork(PhysicsSceneManager match) : FieldPart(match)
         // What is left over or missing after whole steps spreads over all of them: feet that shuffle, never feet that slide.
         var steps = MathF.Abs(way) <= Lean ? 0 : Math.Max(1, (int)MathF.Round(MathF.Abs(way) / SideStep));
         var rest = way - MathF.Sign(way) * steps * SideStep;
-        GetCurrentWK.After(delay, () => MoveWk(MathF.Sign(way), steps, steps == 0 ? 0 : rest / steps));
+        // A ball that goes far astray leaves him no time to stroll.
+        var toGo = Trajectory.dataTimeHolder[^1] - delay - GetCurrentWK.SecondsToTake(Keeping.wkAnimIdToCollectBall);
+        var pace = Math.Clamp(steps * GetCurrentWK.myCharacter.LengthOf(WkMoveLeft) / MathF.Max(toGo, 0.1f), 1, MostHaste);
+        GetCurrentWK.After(delay, () => MoveWk(MathF.Sign(way), steps, steps == 0 ? 0 : rest / steps, pace));
     }
 
-    private void MoveWk(int direction, int steps, float more)
+    /// <summary>So many times as fast as he likes to he can step aside.</summary>
+    private const float MostHaste = 2.5f;
+
+    private void MoveWk(int direction, int steps, float more, float pace)
     {
         var keeper = GetCurrentWK;
         if (steps == 0)
@@ -38,14 +44,15 @@ public sealed class KeepersWork(PhysicsSceneManager match) : FieldPart(match)
             return;
         }
         var step = direction > 0 ? WkMoveRight : WkMoveLeft;
-        keeper.Object.MoveTo(keeper.Position + new Vector3(more, 0, 0), keeper.myCharacter.LengthOf(step));
+        keeper.Object.MoveTo(keeper.Position + new Vector3(more, 0, 0), keeper.myCharacter.LengthOf(step) / pace);
         keeper.myCharacter.PlayDirectAnimation(step, 0.99f, () =>
         {
             keeper.Object.CancelTweens();
             keeper.ResetFielderAfterFinishAnimation();
             keeper.myCharacter.PlayDirectAnimation(WkIdleAwayFromStumps);
-            MoveWk(direction, steps - 1, more);
+            MoveWk(direction, steps - 1, more, pace);
         });
+        keeper.myCharacter.Hurry(pace);
     }
 
     /// <summary>The share of his move after which he has gathered the ball, and can break the stumps.</summary>
@@ -65,8 +72,10 @@ public sealed class KeepersWork(PhysicsSceneManager match) : FieldPart(match)
     {
         var (keeper, take) = (GetCurrentWK, Keeping.wkAnimIdToCollectBall);
         keeper.Object.CancelTweens();
+        // Where his last step has brought him he begins to stretch, and his gloves are there with the ball.
+        keeper.Position = keeper.myCharacter.RootPosition with { Y = 0 };
         keeper.myCharacter.ResetCharData();
-        keeper.Position = Keeping.mKeeperEndPos;
+        keeper.Object.MoveTo(Keeping.mKeeperEndPos, MathF.Max(seconds, 0.02f));
         keeper.myCharacter.PlayDirectAnimation(take, Gathered, OnWKCollectBallAnimFinish, Keeping.isWkAnimMirror);
         var (reaching, gathered) = (keeper.SecondsToTake(take), keeper.myCharacter.LengthOf(take) * Gathered);
         seconds = Math.Clamp(seconds, 0.02f, reaching);
