@@ -574,6 +574,31 @@ public sealed class BattingControlsTests : IDisposable
         Assert.True(match.ShotRecord.myBattingDataUpdated);
     }
 
+    /// <summary>Both stay for a moment, so that one sees why; over the falling stumps they would mean nothing.</summary>
+    [Fact]
+    public void Scope_and_ball_that_have_missed_each_other_go_with_the_picture()
+    {
+        const float pastBat = -10.5f;
+        BackendTables.Tell();
+        var match = Begin(played: 12);
+        var (controls, scope, isSeen) = (Game.All<BattingControllerOptionC>().Single(), Hand.Find("scope"), false);
+        while (!isSeen)
+        {
+            Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlerRunnerUp, 60), "He is never bowled.");
+            Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlerThrowBall && Hand.Find("dot").IsActive, 10));
+            var beside = Hand.Find("scope stick").Middle + new Vector2(80, -40);
+            hand.Point(Hand.Find("scope stick").Middle, TouchPhase.Began);
+            while (match.BallPosition.Z > pastBat && match.mCurrentGamePlayState == GamePlayState.eBowlerThrowBall) hand.Point(beside, TouchPhase.Moved);
+            hand.Point(beside, TouchPhase.Ended);
+            var picture = Camera.Main;
+            isSeen = controls.HasMissed && scope.IsActive && game.AdvanceUntil(() => match.mScoreManager.currentBallResult == BallResult.eBoldOut, 0.2);
+            if (!isSeen) continue;
+            Assert.True(game.AdvanceUntil(() => Camera.Main != picture, 0.2));
+            game.Advance();
+            Assert.False(scope.IsActive, "The scope lies over the stumps.");
+        }
+    }
+
     [Fact]
     public void The_picture_answers_in_the_very_frame_of_the_hand_and_the_bat_in_the_next()
     {

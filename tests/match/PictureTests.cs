@@ -73,6 +73,26 @@ public sealed class PictureTests
         Assert.Equal(0, beyondWalls);
     }
 
+    /// <summary>Who hits early stops the camera between them.</summary>
+    [Fact]
+    public void Of_those_at_the_bowlers_end_no_head_is_left_at_the_lower_edge()
+    {
+        const float near = 7.5f;
+        using var game = HeadlessHost.Start();
+        BackendTables.Tell();
+        var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBowlingTeam, Stadium: StadiumName.Indoor_Kolkata)).Match;
+        var isNear = false;
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eExecuteShot, 60));
+        for (; match.mCameraController.IsShown; game.Advance())
+            foreach (var who in new[] { match.CurrentBowler, match.mBatsmanManager.mNonStrikerBatsman!.myCharacter })
+            {
+                if (Camera.Main!.Position.Z - who.RootPosition.Z is not (> 0 and < near)) continue;
+                isNear = true;
+                Assert.Equal(0, who.Opacity);
+            }
+        Assert.True(isNear, "The camera has left them behind.");
+    }
+
     /// <summary>The keeper throws himself after a stray throw that lies at the boards.</summary>
     [Fact]
     public void Who_bends_for_a_ball_at_a_wall_keeps_his_head()

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Quorvale.Engine;
 
 namespace Quorvale;
@@ -22,23 +23,29 @@ public sealed class MatchCameras : MatchPart
         {
             case GamePlayState.eBowlerAboutToThrowBall or GamePlayState.eBowlerThrowBall when !IsBatting && !Ball.mIsBolded:
                 mCameraController.UpdateBatsmanCam(Match.BallSeenAt);
+                if (mCurrentGamePlayState == GamePlayState.eBowlerThrowBall && !isPastBowler) (isPastBowler, eye) = (true, mCameraController.GetCamera.Position);
                 break;
             case >= GamePlayState.eBallInField and <= GamePlayState.eFielderThrowBall when !Flight.mIsBallDirectToWk: mCameraController.UpdateFieldCam(Match.BallSeenAt); break;
         }
-        FlyPastBowler();
     }
 
+    /// <summary>One has flown past the bowler's end with the ball, and still sees the same picture.</summary>
     private bool isPastBowler;
+    private Vector3 eye;
 
-    /// <summary>Who bowls flies with the ball, and stays there until another camera has the picture: the batter's answer alone brings nobody back into it.</summary>
-    private void FlyPastBowler()
+    /// <summary>
+    /// Once a frame, when the camera stands. The striker may meet the ball before it has left the bowler's end behind: until the next picture nobody's
+    /// helmet comes back into this one.
+    /// </summary>
+    public void StayPastBowler()
     {
-        var flies = !IsBatting && mCameraController.IsShown && !Ball.mIsBolded
-            && (mCurrentGamePlayState == GamePlayState.eBowlerThrowBall
-                || isPastBowler && mCurrentGamePlayState is GamePlayState.eCalculateShotData or GamePlayState.eExecuteShot or GamePlayState.eBallInField);
-        if (flies) Sight.FlyPastBowler(mCameraController.GetCamera.Position);
-        else if (isPastBowler) Sight.ShowBowlersEnd();
-        isPastBowler = flies;
+        const float cut = 2;
+        if (!isPastBowler) return;
+        var (before, now) = (eye, mCameraController.GetCamera.Position);
+        eye = now;
+        isPastBowler = mCameraController.IsShown && Vector3.Distance(before, now) < cut;
+        if (isPastBowler) Sight.FlyPastBowler(now);
+        else Sight.ShowBowlersEnd();
     }
 
     private void UpdateCameraOnGamePlayStateChange(GamePlayState left, GamePlayState entered)

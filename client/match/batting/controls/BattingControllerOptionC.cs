@@ -191,7 +191,7 @@ public sealed class BattingControllerOptionC : Component, IBattingControllerOpti
         if (Camera.Main is not { } camera) return;
         var isCut = Vector3.Distance(camera.Position, seenFrom) > farthest;
         seenFrom = camera.Position;
-        if (!isCut || Match.mCurrentGamePlayState <= GamePlayState.eBowlerThrowBall) return;
+        if (!isCut || Match.mCurrentGamePlayState <= GamePlayState.eBowlerThrowBall && !Match.Ball.mIsBolded) return;
         HideScope();
         HitMoment.Hide();
     }

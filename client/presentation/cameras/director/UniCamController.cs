@@ -295,6 +295,7 @@ public sealed class UniCamController : Component, IUniCamGroundEvents
 
     private void KeepSightFree()
     {
+        sceneManager.MatchCameras.StayPastBowler();
         if (UniCam.cam.IsEnabled)
         {
             if (Film.IsHit || View is FaceView) View.KeepFree(FreeSight);
