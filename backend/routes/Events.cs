@@ -126,9 +126,10 @@ internal static class Events
         for (var i = 1; i < names.Length; i++)
         {
             var matches = Math.Min(MatchesInEntry, (int)(part * (1 + random.Next(8))));
-            var results = Enumerable.Range(1, MatchesInEntry)
-                .Select(match => new MatchResult { MatchNumber = match, Runs = run.RivalScore(random, tour) }).Take(matches);
-            rows.Add(Row(names[i], Rivals.Badge(call.Data, names[i]), random.Next(1, 12), results));
+            // All are drawn, also those to come: what has been played stays as it is while time goes by.
+            MatchResult[] results = [.. Enumerable.Range(1, MatchesInEntry)
+                .Select(match => new MatchResult { MatchNumber = match, Runs = run.RivalScore(random, tour) })];
+            rows.Add(Row(names[i], Rivals.Badge(call.Data, names[i]), random.Next(1, 12), results.Take(matches)));
         }
         rows = [.. rows.OrderByDescending(row => row.Score)];
         for (var i = 0; i < rows.Count; i++) rows[i].Rank = i + 1;

@@ -175,6 +175,27 @@ public sealed class SeasonTests
     }
 
     [Fact]
+    public void NobodyLosesRunsWhileAnEventGoesOn()
+    {
+        using var backend = new TestBackend(developer: true);
+        var player = backend.NewPlayer();
+        player.Ask(Routes.UpdateCheat, new UpdateCheatRequest { Trophy = 300 });
+        var running = player.Ask(Routes.ListEvent, "").CurrentEvent;
+        player.Ask(Routes.EnterEvent, new EnterEventRequest { EventId = running.Id, EntryType = 1 });
+        var (begin, end) = (DateTimeOffset.FromUnixTimeMilliseconds(running.StartTime), DateTimeOffset.FromUnixTimeMilliseconds(running.EndTime));
+        Dictionary<string, MatchResult[]> before = [];
+        for (var step = 1; step <= 12; step++)
+        {
+            backend.Time = begin + (end - begin) * (step / 12.0);
+            player.Session = player.Ask(Routes.SessionRefresh, new SessionRefreshRequest { Token = player.Session.RefreshToken });
+            var now = player.Ask(Routes.EventLeaderBoard, player.Id, running.Id).Records.ToDictionary(static row => row.Username,
+                static row => row.MatchResult.ToArray());
+            Assert.All(before, row => Assert.Equal(row.Value, now[row.Key].Take(row.Value.Length)));
+            before = now;
+        }
+    }
+
+    [Fact]
     public void AnEventLendsTwoLegendsAndEachIsPaidOnce()
     {
         using var backend = new TestBackend(developer: true);

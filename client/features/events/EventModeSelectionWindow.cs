@@ -76,7 +76,9 @@ public sealed partial class EventModeSelectionWindow : AWindowController, IUsesA
         _ => Reckoned,
     }, turn != EventTurn.Last ? "" : Event.IsParticipatedInEventAndRewardNotClaimed ? "YOUR PRIZE" : Event.ResultWaits ? "RESULT" : "");
 
-    private static string BeginsIn(Api.EventInfo what) => $"BEGINS IN {ClockText.Short(EventAPIFetch.UntilStart(what))}";
+    /// <summary>The game hears a few seconds late that one has begun.</summary>
+    private static string BeginsIn(Api.EventInfo what) => ClockText.Short(EventAPIFetch.UntilStart(what)) is { Length: > 0 } left
+        ? $"BEGINS IN {left}" : "BEGINS IN A MOMENT";
 
     /// <summary>What stands where one could go in otherwise, or above it.</summary>
     private static string NoteOf(EventTurn turn) => turn switch
