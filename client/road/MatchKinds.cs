@@ -106,14 +106,7 @@ public static class MatchKinds
         {
             Preferences.Set(Defeats, result.Won ? 0 : Preferences.GetInt(Defeats) + 1);
             if (result.Won) tour.tourFirstWinState = TourData.TourFirstWinState.Match_Win;
-            else if (tour.HasShield && tour.LossFrom(result.CoinsBefore) is > 0 and var lost)
-            {
-                // Several defeats in a row come back together.
-                var isAgain = tour.tourFirstWinState == TourData.TourFirstWinState.Match_Loss;
-                Preferences.Set(CoinRewardPopup.RematchCounter, isAgain ? Preferences.GetInt(CoinRewardPopup.RematchCounter) + 1 : 0);
-                Preferences.Set(CoinRewardPopup.LostIn(tour), isAgain ? Preferences.GetInt(CoinRewardPopup.LostIn(tour)) + lost : lost);
-                tour.tourFirstWinState = TourData.TourFirstWinState.Match_Loss;
-            }
+            else if (tour.HasShield && tour.LossFrom(result.CoinsBefore) is > 0 and var lost) LostFee.Keep(tour, lost);
         }
         if (result.Won && Me.MatchPlayed == 1) Preferences.Set(RepeatFirst, 0);
         var isBad = result.OurRuns < (stadium == StadiumType.eIndoor ? 15 : 20);

@@ -36,8 +36,7 @@ public sealed class TourTests : IDisposable
         player.ComeIntoLobby();
         var tour = DataContainer.Instance.toursData.ToursDataList[0];
         Assert.Equal([50, 10, 0], new[] { 500, 60, 50 }.Select(tour.LossFrom));
-        tour.tourFirstWinState = TourData.TourFirstWinState.Match_Loss;
-        Preferences.Set(CoinRewardPopup.LostIn(tour), 10);
+        LostFee.Keep(tour, 10);
         UIFrame.Instance!.ShowPanel(UIController.UIPanelName.CoinRewardPopup);
         player.See("YOU GET   10 BACK FOR THE LAST MATCH!");
     }

@@ -43,6 +43,7 @@ public static partial class Constants
         public const string CurrentLeagueNumber = nameof(CurrentLeagueNumber);
         public const string AutoCrosshairAimFeature = nameof(AutoCrosshairAimFeature);
         public const string AutoCrosshairAimIntroText = nameof(AutoCrosshairAimIntroText);
+        public const string RematchCounter = nameof(RematchCounter);
 
         // What developers try, and what older versions have left on players' devices.
         public const string HasSavedTeam = "HasTeam";

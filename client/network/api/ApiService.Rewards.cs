@@ -20,7 +20,8 @@ public sealed partial class ApiService
 
     /// <summary>Gives back the fee of a lost first match.</summary>
     public Task<UpdateTourCoinClaimReply?> ClaimShieldReward(string tourId, OnError? onError) =>
-        Send(Routes.UpdateTourCoinClaimStatus, new() { TourId = tourId, RematchCount = Engine.Preferences.GetInt("RematchCounter") }, How.Plain, onError);
+        Send(Routes.UpdateTourCoinClaimStatus, new() { TourId = tourId, RematchCount = Engine.Preferences.GetInt(Constants.PlayerPrefNames.RematchCounter) },
+            How.Plain, onError);
 
     public Task<ClaimRewardReply?> ClaimTourRewardRequest(string rewardType, int rewardAmount, OnError? onFailure) =>
         Send(Routes.ClaimTourRewards, new() { TourId = "0", RType = rewardType, RId = rewardType, Units = rewardAmount }, How.Covered, onFailure);

@@ -136,7 +136,7 @@ public sealed partial class MatchEndPanel : Widget
     {
         if (Me.Earnings.mChestIdInCaseOfWin != "" && DataContainer.Instance.chestHolder.GetChest(Me.Earnings.mChestIdInCaseOfWin) is { } kit)
             return new(KitHolder.PinOf(kit), "WINNING\nKIT");
-        if (IsFeeBack(result)) return new("shield", $"{Numbers.Grouped(CoinRewardPopup.ComingBack(Tour!))} COINS\nCOME BACK");
+        if (IsFeeBack(result)) return new("shield", $"{Numbers.Grouped(LostFee.Of(Tour!))} COINS\nCOME BACK");
         return LacksSlot(result) ? new("bag", "KIT SLOT\nFULL!") : null;
     }
 
@@ -225,7 +225,7 @@ public sealed partial class MatchEndPanel : Widget
         {
             var before = Me.Coins;
             next.IsEnabled = false;
-            if (await CoinRewardPopup.GiveBack(owing, complain: null))
+            if (await LostFee.GiveBack(owing, complain: null))
                 GenericToastMsg.Instance.ShowToast(ToastIcon.Gift, $"{Me.Coins - before} COINS ARE BACK");
             if (IsDestroyed) return;
             next.IsEnabled = true;
