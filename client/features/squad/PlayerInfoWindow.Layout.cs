@@ -5,7 +5,9 @@ namespace Quorvale;
 
 public sealed partial class PlayerInfoWindow
 {
-    private const float PadWidth = 820;
+    private const float PadWidth = 820, StageAside = -430;
+
+    private static readonly Place StagePlace = Place.Bottom(-10, 1250, 1068, StageAside);
 
     private readonly AttributeStatUI[] skillRows = new AttributeStatUI[4];
     private BaseCharacterLoader stage = null!;
@@ -29,7 +31,6 @@ public sealed partial class PlayerInfoWindow
     private LegendRise rise = null!;
     private Panel pad = null!;
     private Widget stand = null!;
-    private Row plinth = null!;
     private Column asides = null!;
     private Action? wayToHim;
 
@@ -37,7 +38,7 @@ public sealed partial class PlayerInfoWindow
     {
         var room = new Room(Root) { Light = 0.24f };
         var light = new Widget(Root, "light") { Place = Place.Fill(), TakesInput = false };
-        stage = new BaseCharacterLoader(Root, room) { Place = Usual };
+        stage = new BaseCharacterLoader(Root, room) { Place = StagePlace };
         pitches = new SceneObject("pitches", Root).Add<PitchConditionsManager>();
         pad = new Panel(Root) { Place = Place.Right(Theme.Current.Canvas.Side, PadWidth, 900, -50) };
         var page = new Widget(pad, "page") { Place = Place.Fill(40, 30, 40, 34) };
@@ -46,7 +47,7 @@ public sealed partial class PlayerInfoWindow
         stand = new Widget(Root, "stand") { Place = Place.Fill(0, 0, PadWidth + Theme.Current.Canvas.Side + 28, 0) };
 
         // Who he is stands at his feet, as on a figure for the shelf; what he can, on the pad.
-        plinth = new Row(Root) { Place = Place.Bottom(26, 0, 0, StageAside), Gap = 18 };
+        var plinth = new Row(Root) { Place = Place.Bottom(26, 0, 0, StageAside), Gap = 18 };
         level = new PlayerLevelUIInfo(plinth) { Size = new(124) };
         var called = new Column(plinth) { Gap = 2 };
         name = new Label(called, "", Style.Hero, Colour.White) { TextSize = 76, Outline = 7, Drop = 5 };
@@ -71,8 +72,7 @@ public sealed partial class PlayerInfoWindow
 
         ability = new MoveCard(page, ShowAbility) { Place = Place.TopLeft(0, 102, 358, 232) };
         special = new MoveCard(page, ShowSignature) { Place = Place.TopRight(0, 102, 358, 232) };
-        own = new SpecialSign(special);
-        special.Show(own);
+        own = new SpecialSign(special) { Place = Place.TopLeft(18, 16, 96, 96) };
         stars = new StepStars(page, () => steps.Open(Legend)) { Place = Place.TopRight(12, 72, 176, 48), Name = "steps" };
 
         skillsTitle = new Label(page, "", Style.Tag, Colour.Quiet) { Place = Place.TopLeft(0, 382) };
@@ -120,82 +120,6 @@ public sealed partial class PlayerInfoWindow
         public override string Caption => $"{shown}";
         protected override object? Appearance => shown;
         protected override void Paint(Pen pen, SKRect box) => pen.Level(box.MidX, box.MidY, box.Width, shown, Role.Own);
-    }
-
-    /// <summary>How good he is at something, what his next level adds, and how good he can become.</summary>
-    private sealed class AttributeStatUI : Widget
-    {
-        private readonly Label name, value;
-        private readonly Icon pin;
-        private readonly Bar bar;
-
-        public AttributeStatUI(SceneObject parent) : base(parent, "skill")
-        {
-            pin = new Icon(this, "star", 62) { Place = Place.Left(0) };
-            name = new Label(this, "", Style.Tag, Colour.Quiet) { Place = Place.TopLeft(74) };
-            value = new Label(this, "", Style.Label) { Place = Place.TopRight(0, -4) };
-            bar = new Bar(this) { Place = Place.AlongBottom(32, 6, 72) };
-        }
-
-        public void Show(string skill, string sign, int now, int more, int most)
-        {
-            (name.Text, pin.Pin) = (skill, sign);
-            value.Text = more > 0 ? $"{now} <color=#{Theme.Current[Role.Gain].Deep.ToString()[3..]}>+{more}</color>" : $"{now}";
-            (bar.Most, bar.Value, bar.Role) = (Math.Max(1, most), now, Role.Own);
-        }
-
-        /// <summary>What he could be, for as long as somebody wants to see it.</summary>
-        public void Dream(int skill) => (value.Text, bar.Value, bar.Role) = ($"{skill}", skill, Role.Sun);
-    }
-
-    /// <summary>Something that only he can do. A touch lets him show it.</summary>
-    private sealed class MoveCard : Pressable
-    {
-        private string pin = "", title = "", called = "", tells = "";
-
-        public MoveCard(SceneObject parent, Action shown) : base(parent, "move", Role.Secondary) => Clicked += shown;
-
-        public override string Caption => called;
-        protected override ButtonStyle Slab => Theme.Current.Buttons.Tile;
-        protected override object? Appearance => (pin, title, called, tells, Role, State);
-
-        /// <summary>In place of a picture that says less.</summary>
-        public void Show(SpecialSign sign) => sign.Place = Place.TopLeft(18, 16, 96, 96);
-
-        public void Show(string sign, string what, string name, string words, Role rarity)
-        {
-            (pin, title, called, tells, Role) = (sign, what, name.ToUpperInvariant(), words, rarity);
-            Repaint();
-        }
-
-        protected override void PaintFace(Pen pen, SKRect face, Tone tone)
-        {
-            pen.Mown(face, Slab.Radius, tone, 0.3f);
-            if (pin.Length > 0) pen.Pin(pin, face.Left + 68, face.Top + 66, 100);
-            pen.Plate(Pen.Box(face.Left + 86, face.Top + 84, 48, 48), 24, pen.Ink);
-            pen.Pin("play", face.Left + 111, face.Top + 108, 28);
-            float left = face.Left + 146, width = face.Right - 14 - left, whole = face.Width - 36;
-            pen.Text(title, left, face.Top + 30, Style.Tag, SKColors.White, max: width, size: 22, stroke: 4);
-            pen.Text(TextBlock.Lay(called, Style.Label, 0, width, 76, wrap: true), left, face.Top + 48, Align.Left, width, SKColors.White, stroke: 5);
-            pen.Text(TextBlock.Lay(tells, Style.Note, 22, whole, 88, wrap: true), face.Left + 18, face.Top + 136, Align.Left, whole, tone.On);
-        }
-    }
-
-    /// <summary>How many of its five steps his own shot or ball has made. A touch tells what they are worth.</summary>
-    private sealed class StepStars : Pressable
-    {
-        private int reached;
-
-        public StepStars(SceneObject parent, Action explained) : base(parent, "steps", Role.Plain) => Clicked += explained;
-
-        public int Points { set => Show(ref reached, value); }
-        protected override ButtonStyle Slab => Theme.Current.Buttons.Key;
-        protected override object? Appearance => (reached, State);
-
-        protected override void PaintFace(Pen pen, SKRect face, Tone tone)
-        {
-            for (var i = 0; i < 5; i++) pen.Pin("star", face.MidX + (i - 2) * 29, face.MidY, 28, tone: i < reached ? null : pen.Theme[Role.Disabled]);
-        }
     }
 
     /// <summary>The shirt that he will wear next waits at the end of his cards. A touch tells what comes with it.</summary>

@@ -6,10 +6,7 @@ namespace Quorvale;
 public sealed partial class PlayerInfoWindow
 {
     private const int MostCaps = 8;
-    private const float FlightTime = 0.6f, TurnTime = 0.3f;
-    private const float StageAside = -430, PadAway = 1300;
-
-    private static readonly Place Usual = Place.Bottom(-10, 1250, 1068, StageAside);
+    private const float FlightTime = 0.6f, TurnTime = 0.3f, PadAway = 1300;
 
     private bool isUpgrading;
 
@@ -104,7 +101,7 @@ public sealed partial class PlayerInfoWindow
         if (Me.AcademyLevel > academy.Level) Doors.Open(UIController.UIWindowName.AcademyV2Window, new AcademyV2WindowProperties(academy.Level, academy.Xp));
     }
 
-    /// <summary>The pad goes out of the picture and the legend into its middle, or back again.</summary>
+    /// <summary>All that is told of him goes out of the picture, or comes back.</summary>
     private void ShowPage(bool isShown, float seconds = TurnTime)
     {
         story.SetActive(false);

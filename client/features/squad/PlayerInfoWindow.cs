@@ -33,7 +33,7 @@ public sealed partial class PlayerInfoWindow : AWindowController<CardSignal>, IA
     protected override void OnPropertiesSet()
     {
         UIFrame.Instance!.ShowPanel(UIController.UIPanelName.HudPanel, HudPanelProperties.ForWindow);
-        stage.FillHeight(Usual);
+        stage.FillHeight(StagePlace);
         Present();
     }
 
