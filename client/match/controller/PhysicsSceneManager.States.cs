@@ -7,7 +7,6 @@ namespace Quorvale;
 public sealed partial class PhysicsSceneManager
 {
     public GamePlayState mCurrentGamePlayState { get; private set; }
-    public bool isTimeSlowDown { get; private set; }
 
     private Action<GamePlayState, GamePlayState>[] watchers = [];
 
