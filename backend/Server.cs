@@ -33,6 +33,9 @@ public sealed class Server : IDisposable
     private readonly byte[] gameKey, passwordSecret;
     private readonly WrongGuesses wrongGuesses = new();
 
+    /// <summary>Whole tables are the same for everybody, and long: their text is made once.</summary>
+    private readonly ConditionalWeakTable<IMessage, string> tables = [];
+
     public Server(BackendSettings settings)
     {
         Settings = settings;
@@ -134,10 +137,7 @@ public sealed class Server : IDisposable
         }
     }
 
-    /// <summary>Whole tables are the same for everybody, and long: their text is made once.</summary>
     private string Write(IMessage reply) => Data.IsTable(reply) ? tables.GetValue(reply, Json.Write) : Json.Write(reply);
-
-    private readonly ConditionalWeakTable<IMessage, string> tables = [];
 
     private void TellOtherDevices(Call call, string authorization)
     {

@@ -10,6 +10,18 @@ internal sealed class OnlineMatch
 
     private double wentOnAt;
 
+    /// <summary>Somebody has begun his game anew. Until he is on the field time stands still for the other one.</summary>
+    private bool isBrokenOff;
+
+    /// <summary>Drawn once for each ball, and told to both.</summary>
+    private int luck, ballOfLuck = -1;
+
+    /// <summary>What each of them has said at the end of this ball.</summary>
+    private readonly Dictionary<string, Envelope> ballEnds = [];
+
+    /// <summary>Of the line between them, as the bowler last heard of it.</summary>
+    private int toldDelay;
+
     public required string Id { get; init; }
     public required string Tour { get; init; }
     public required string Stadium { get; init; }
@@ -111,9 +123,6 @@ internal sealed class OnlineMatch
         Tell(Other(player), new CheckPoint { PlayerDisconnected = new CheckPoint.Types.PlayerDisconnected { UserId = player } });
     }
 
-    /// <summary>Somebody has begun his game anew. Until he is on the field time stands still for the other one.</summary>
-    private bool isBrokenOff;
-
     /// <summary>It comes from an earlier run of the backend, and nobody has played on yet. As long as that is so nobody can lose it.</summary>
     public bool IsTakenUp { get; private set; }
 
@@ -208,8 +217,6 @@ internal sealed class OnlineMatch
         if (envelope.Decision is { DecisionType: (int)DecisionMsgType.ePlayerIsReadyForMatch }) GoOnIfAllAreThere(now);
     }
 
-    private int luck, ballOfLuck = -1;
-
     /// <summary>
     /// Whether a fielder drops a catch or hits the stumps both games work out from the same number. The batter has it with the ball, the bowler with
     /// the stroke: nobody can choose it, and nobody bowls by it.
@@ -221,8 +228,6 @@ internal sealed class OnlineMatch
         if (envelope.BowlingData is { } delivery) delivery.Luck = luck;
         else if (envelope.BattingData is { } stroke) stroke.Luck = luck;
     }
-
-    private readonly Dictionary<string, Envelope> ballEnds = [];
 
     /// <summary>Each hears the other's word when both have spoken, and that the ball is bowled again where their words do not fit.</summary>
     private void EndBall(MatchBook book, string sender, Envelope word)
@@ -239,8 +244,6 @@ internal sealed class OnlineMatch
 
     /// <summary>Milliseconds that nobody notices.</summary>
     private const int SmallChange = 25;
-
-    private int toldDelay;
 
     /// <summary>The bowler's run-up begins so much later on his own device that the answer to his ball is back when he sees it.</summary>
     private void TellDelay()

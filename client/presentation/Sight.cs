@@ -6,6 +6,9 @@ namespace Quorvale;
 /// <summary>Who and what is seen while a ball is played, and how clearly.</summary>
 public sealed class Sight(PhysicsSceneManager match) : MatchPart(match)
 {
+    private Tween? keeperComes;
+    private SceneObject? loftEffect;
+
     /// <summary>Puts a legend below an object of the field.</summary>
     public Character LoadCharacter(CharacterId id, SceneObject parent, CharacterRole role)
     {
@@ -30,8 +33,6 @@ public sealed class Sight(PhysicsSceneManager match) : MatchPart(match)
             or CharacterId.HardyShort or CharacterId.Riru or CharacterId.Whirligig or CharacterId.Willow)
             mFielderManager.GetCurrentWK.myCharacter.SetActiveCharGeo(!aIsHide);
     }
-
-    private Tween? keeperComes;
 
     /// <summary>While the camera draws back; nobody pops up before it. He comes quickly: half there, his colours mix with the grass.</summary>
     public void FadeInKeeper() => HideKeeper(static keeper => keeper.Tween(0, 1, 0.12f, keeper.SetOpacity).After(0.28f));
@@ -104,8 +105,6 @@ public sealed class Sight(PhysicsSceneManager match) : MatchPart(match)
         mFielderManager.GetCurrentWK.myCharacter.PlayDirectAnimation(AnimIdForBowlerAndFielder.IdleFielderStand);
         CurrentBowler.PlayDirectAnimation(AnimIdForBowlerAndFielder.IdleWithBall, mirror: CurrentBowler.IsCharacterLefty);
     }
-
-    private SceneObject? loftEffect;
 
     /// <summary>The striker's bat sparkles while the next shot is meant to go into the air.</summary>
     public void ActivateLoftVfx(bool enable)

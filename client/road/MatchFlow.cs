@@ -22,6 +22,9 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
     private Stake? stake;
     private readonly Comeback comeback;
 
+    /// <summary>The result from which he looks for the next match, and with whom he has it in common.</summary>
+    private (FinalScore Result, MatchType Kind, FoundOpponent? Opponent)? behind;
+
     private static MatchManager Manager => MatchManager.Instance;
     private static UserSession Me => UserSession.Instance;
     private static TutorialV2Controller Lessons => TutorialV2Controller.Instance;
@@ -78,9 +81,6 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
     }
 
     private void HearTheirChoice() => Toss.TakeTheirChoice();
-
-    /// <summary>The result from which he looks for the next match, and with whom he has it in common.</summary>
-    private (FinalScore Result, MatchType Kind, FoundOpponent? Opponent)? behind;
 
     /// <summary>What is left of the match before goes. Boosters come only where something is at stake.</summary>
     internal void Prepare(MatchType kind)

@@ -12,6 +12,7 @@ public sealed class Lesson(PhysicsSceneManager match) : MatchPart(match)
     private SkipMatchOffer? skipOffer;
     private int mSuccessfullBatBallConnectCount;
     private bool mIsMatchSkipBtnShow;
+    private LegendPlate? introduced;
 
     /// <summary>Once in each innings, before the bowler begins.</summary>
     public void CheckForSkipMatchOption()
@@ -139,8 +140,6 @@ public sealed class Lesson(PhysicsSceneManager match) : MatchPart(match)
     }
 
     private const float SecondsForClass = 5;
-
-    private LegendPlate? introduced;
 
     /// <summary>He reads what kind of player that is, until he clicks or time is over.</summary>
     public IEnumerable<Wait> IntroduceClass()

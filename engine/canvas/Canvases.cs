@@ -7,6 +7,7 @@ public sealed class Canvases : GameSystem
 {
     private readonly List<Canvas> canvases = [];
     private readonly List<Sheet> sheets = [];
+    private readonly List<Widget> lifted = [];
     private readonly Host host = Game.Current.Host;
     private Brush? brush;
     private int serial;
@@ -95,8 +96,6 @@ public sealed class Canvases : GameSystem
         }
         if (sheets.Count > 1) sheets.Sort(static (a, b) => a.Order != b.Order ? a.Order.CompareTo(b.Order) : a.Serial.CompareTo(b.Serial));
     }
-
-    private readonly List<Widget> lifted = [];
 
     internal void Lift(Widget widget, bool apart)
     {

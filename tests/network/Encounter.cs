@@ -214,7 +214,7 @@ public sealed class Encounter : IDisposable
         // Whoever has no line yet learns it later.
         Go(120, () => !sides.Exists(side => network.IsOffline(side.Game!)));
         Go(20, static () => false);
-        Audit();
+        CompareBooks();
         if (network.Altering != null && struck.Shown is { Forfeited: true, Won: true }) Faults.Add("the other one has lost because he waited for what was altered");
         Story =
             FormattableString.Invariant($"{sides.Find(static side => side.How != "")?.How ?? "no result"}; the other one was home after {after:0} s, waited {other.Longest:0} s at {other.LongestAt}, and read {string.Join(", ", other.Read)}; he himself read {string.Join(", ", struck.Read)}");
@@ -252,7 +252,7 @@ public sealed class Encounter : IDisposable
         return isOver();
     }
 
-    private void Audit()
+    private void CompareBooks()
     {
         if (network.Backend.Realtime.Running is > 0 and var left) Faults.Add($"{left} matches still go on");
         var books = sides.ConvertAll(static side => side.Told());
@@ -267,7 +267,7 @@ public sealed class Encounter : IDisposable
         if (sides.Exists(static side => side.HasMetComputer)) return;
         if (meeting == Meeting.InRoom)
         {
-            AuditRoom(one, two);
+            CompareRoom(one, two);
             return;
         }
         // Until his first victory a player gets back what he has lost.
@@ -297,7 +297,7 @@ public sealed class Encounter : IDisposable
     }
 
     /// <summary>Friends play for honour. A room costs whoever opened it something, and only where a match came of it.</summary>
-    private void AuditRoom(Book one, Book two)
+    private void CompareRoom(Book one, Book two)
     {
         if ((one.Coins, two.Coins) != (CoinsAtFirst, CoinsAtFirst)) Faults.Add($"{one.Coins} and {two.Coins} coins after a match for honour");
         if (one.Gems is not (GemsAtFirst or GemsAtFirst - PriceOfRoom) || two.Gems != GemsAtFirst) Faults.Add($"{one.Gems} and {two.Gems} gems");

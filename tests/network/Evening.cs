@@ -57,7 +57,7 @@ public sealed class Evening : IDisposable
         if (!Go(end + 1500, () => guests.All(static guest => guest.IsInLobby)))
             Faults.Add("an hour later not everybody is back: " + string.Join(", ", guests.Where(static guest => !guest.IsInLobby)));
         network.Advance(10);
-        Audit();
+        CompareBooks();
     }
 
     private bool Go(double until, Func<bool> isOver)
@@ -108,7 +108,7 @@ public sealed class Evening : IDisposable
     }
 
     /// <summary>No match goes on, nothing is owed, and each game knows what its player has.</summary>
-    private void Audit()
+    private void CompareBooks()
     {
         if (network.Backend.Realtime.Running is > 0 and var left) Faults.Add($"{left} matches still go on");
         foreach (var guest in guests)

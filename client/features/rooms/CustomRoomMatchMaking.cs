@@ -23,6 +23,7 @@ public sealed partial class CustomRoomMatchMaking : AWindowController<CustomMatc
     private float totalCounter;
     private int shownSecond;
     private bool isWaiting, mUpdateTimer, isFriendThere;
+    private FaceGame? game;
 
     private static MatchManager Manager => MatchManager.Instance;
     private static MatchFlow Flow => Game.Current.Find<MatchFlow>()!;
@@ -73,8 +74,6 @@ public sealed partial class CustomRoomMatchMaking : AWindowController<CustomMatc
         wayBack.Stop();
         Clear();
     }
-
-    private FaceGame? game;
 
     /// <summary>A friend can take minutes to come.</summary>
     private void PassTime() => game = new FaceGame(Root, EndPastime);

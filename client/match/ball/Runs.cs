@@ -6,6 +6,9 @@ namespace Quorvale;
 /// <summary>The batters' runs: taps of the player, wishes of the computer, and taps that come from the other device.</summary>
 public sealed class Runs(Ball ball) : BallPart(ball)
 {
+    /// <summary>When a batter was last home, at each end.</summary>
+    private readonly float?[] home = new float?[2];
+
     public int strikerRunningCount { get; set; }
     public int nonStrikerRunningCount { get; set; }
     public bool mRunBtnClicked { get; set; }
@@ -53,8 +56,6 @@ public sealed class Runs(Ball ball) : BallPart(ball)
         if (IsBatting) Exchange?.BroadcastRunningBwWicketDataToOpponent(call);
         mBatsmanManager.BetweenWickets.WantToDive(atBowler, version);
     }
-
-    private readonly float?[] home = new float?[2];
 
     private void NoteWhoIsHome(Batsman batter) =>
         home[(int)(batter.mCurrentRunningState == RunningState.eStayInStrikerCrease ? ThrowBallEnd.eWkEnd : ThrowBallEnd.eBowlerEnd)] =

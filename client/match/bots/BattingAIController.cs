@@ -27,6 +27,8 @@ public sealed class BattingAIController : Component
     private BotChoice Choice => field ??= new BotChoice(this, mSceneManager);
     private BotRunner Runner => field ??= new BotRunner(this, mSceneManager);
     private StrokeSense? sense;
+    private bool mIsOffSidePrefrance;
+    private float mFinalForcePercentageForAIBatsman, mFinalLoftValueForAIBatsman;
 
     internal Nerves Nerves => field ??= new Nerves(mSceneManager);
 
@@ -93,9 +95,6 @@ public sealed class BattingAIController : Component
 
     /// <summary>So much of its doubts is left to a side that can only hit.</summary>
     private const float Freely = 0.7f;
-
-    private bool mIsOffSidePrefrance;
-    private float mFinalForcePercentageForAIBatsman, mFinalLoftValueForAIBatsman;
 
     /// <summary>Degrees over the ground, clockwise from straight down the pitch.</summary>
     public float mFinalAngleForAIBatsman { get; private set; }

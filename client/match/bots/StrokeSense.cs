@@ -50,6 +50,9 @@ public sealed class StrokeSense(PhysicsSceneManager match) : MatchPart(match)
     private PhysicsSurface floor = null!;
     private ArenaTable hall = null!;
 
+    /// <summary>Metres that a clean stroke along the ground has run at each look.</summary>
+    private readonly List<float> run = [];
+
     /// <param name="runs">Four and six mean the rope, or a board that gives as much.</param>
     /// <param name="forces">The least and the most that he would hit it with.</param>
     /// <param name="toPositiveX">The side on which the ball leaves him room.</param>
@@ -92,9 +95,6 @@ public sealed class StrokeSense(PhysicsSceneManager match) : MatchPart(match)
         }
         return best;
     }
-
-    /// <summary>Metres that a clean stroke along the ground has run at each look.</summary>
-    private readonly List<float> run = [];
 
     /// <summary>On a ground: a clean stroke of the striker runs past everybody over the rope.</summary>
     public bool BeatsEverybody(float angle)

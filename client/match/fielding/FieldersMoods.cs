@@ -40,6 +40,9 @@ public sealed class FieldersMoods(PhysicsSceneManager match) : FieldPart(match)
     private static readonly (int Below, AnimIdForBowlerAndFielder Play)[] Wait =
         [(30, IdleFielder_Stretch), (60, IdleFielder_LookAround), (90, IdleFielder_ShakeLegs), (100, IdleFielderStand)];
 
+    private float secondsToNext;
+    private bool isBallBehindBack;
+
     private static readonly (int Below, AnimIdForBowlerAndFielder Play)[] WaitAsBowler = [(30, IdleFielder_Stretch),
         (80, IdleFielder_LookAround), (100, IdleFielder_ShakeLegs)];
 
@@ -90,8 +93,6 @@ public sealed class FieldersMoods(PhysicsSceneManager match) : FieldPart(match)
         return false;
     }
 
-    private float secondsToNext;
-
     /// <summary>Somebody takes long to get ready: meanwhile one after the other stretches, looks round or claps, the bowler most of all.</summary>
     private void PassTime()
     {
@@ -108,8 +109,6 @@ public sealed class FieldersMoods(PhysicsSceneManager match) : FieldPart(match)
         if (isBowler && who.myCharacter.CurrentState == nameof(IdleWithBall)) who.myCharacter.EaseInto(Pick(WaitAsBowler), 0.4f);
         else if (who.myCharacter.IsIdle) who.myCharacter.EaseInto(isBowler ? IdleWithBall : Pick(Whim.Int(2) == 0 ? Wait : Clap), 0.4f);
     }
-
-    private bool isBallBehindBack;
 
     /// <summary>The bowler waits with both hands on the hips: what one of them holds would come out of the back.</summary>
     private void HideBallBehindBack()

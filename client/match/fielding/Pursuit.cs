@@ -9,11 +9,11 @@ public sealed class Pursuit(PhysicsSceneManager match) : FieldPart(match)
 {
     private readonly List<Candidate> possible = [], feasible = [];
 
-    private readonly record struct Candidate(int Who, AnimIdForBowlerAndFielder Attempt, bool Mirror, BallForwardDir From, Vector3 Start, float Yaw,
-        float Running, float Total);
-
     /// <summary>What the side has been trained for.</summary>
     private FieldingAttempt[] learntAttempts = [];
+
+    private readonly record struct Candidate(int Who, AnimIdForBowlerAndFielder Attempt, bool Mirror, BallForwardDir From, Vector3 Start, float Yaw,
+        float Running, float Total);
 
     public void Learn() => learntAttempts = [.. Table.Attempts.Select(attempt => attempt.Without(Level.Unlearnt))];
 

@@ -43,6 +43,7 @@ public class ScoreManager : Component
     public int declearedRun { get; private set; }
 
     private BallWorth? settled;
+    private bool mIsActualBallHitBoundaryCheck = true;
 
     /// <summary>What counts how much in this ball. With its end it is settled: what was at work may go before the ball is in the book.</summary>
     public BallWorth Worth => settled ?? mSceneManager.AtWork.Worth;
@@ -58,8 +59,6 @@ public class ScoreManager : Component
     public bool mIsCollisionAllowForDummyBall { get; set; } = true;
 
     public bool mIsCollisionAllowForActualBall { get; set; } = true;
-
-    private bool mIsActualBallHitBoundaryCheck = true;
 
     public void InitScoreManager(PhysicsSceneManager aSceneManager) => mSceneManager = aSceneManager;
 

@@ -7,6 +7,9 @@ namespace Quorvale;
 /// <summary>What is shown around the ball: banners, and what each side is told. Nothing here decides anything.</summary>
 public sealed class Announcer : MatchPart
 {
+    /// <summary>Whose fifty was told. Whoever got there by running hears of it with his next boundary.</summary>
+    private readonly HashSet<BattingStats> praised = [];
+
     public Announcer(PhysicsSceneManager match) : base(match)
     {
         match.BoundaryScored += CelebrateBoundary;
@@ -127,9 +130,6 @@ public sealed class Announcer : MatchPart
             else then();
         }
     }
-
-    /// <summary>Whose fifty was told. Whoever got there by running hears of it with his next boundary.</summary>
-    private readonly HashSet<BattingStats> praised = [];
 
     public void ResetHudAfterHudAnim() => mGamePlayUIController.MakeRoom();
 

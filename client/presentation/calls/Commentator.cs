@@ -6,6 +6,8 @@ namespace Quorvale;
 /// <summary>What is heard and felt around the ball: commentary, crowd, bat and hands. Nothing here decides anything.</summary>
 public sealed class Commentator : MatchPart
 {
+    private int announcedBall = -1;
+
     public Commentator(PhysicsSceneManager match) : base(match)
     {
         match.BatSwung += FeelMiss;
@@ -63,8 +65,6 @@ public sealed class Commentator : MatchPart
         if (entered == GamePlayState.eBowlingControlSelection) SayBowlerIsReady();
         else if (entered == GamePlayState.eDroneUmpireState) CheckAndPlayWicketCommentary();
     }
-
-    private int announcedBall = -1;
 
     private void SayBowlerIsReady()
     {

@@ -22,7 +22,12 @@ public sealed class TimelineManager : Component
     private readonly HashSet<Character> actors = [];
     private GoOnPad? pad;
     private Timeline? film;
-    private int showings;
+    private TeamOnBench? teamOnBench;
+    private bool isOfMatch;
+    private int showings, rests;
+
+    /// <summary>When the film is that of their victory.</summary>
+    private Side? winners;
 
     public PhysicsSceneManager mSceneManager { get; set; } = null!;
 
@@ -34,8 +39,6 @@ public sealed class TimelineManager : Component
 
     /// <summary>The shots that the last film was cut together of.</summary>
     public IReadOnlyList<string> Shots => Cutter.Shown;
-
-    private TeamOnBench? teamOnBench;
 
     /// <summary>The batting side's others, for the films.</summary>
     public TeamOnBench TeamOnBench => teamOnBench ??= new SceneObject("Team on its bench", Object).Add<TeamOnBench>(team => team.Match = mSceneManager);
@@ -64,8 +67,6 @@ public sealed class TimelineManager : Component
 
     private static bool IsOfMatch(string cutscene) =>
         cutscene.StartsWith("TM_", StringComparison.Ordinal) && !cutscene.StartsWith("TM_Taunt_", StringComparison.Ordinal);
-
-    private bool isOfMatch;
 
     /// <param name="cutscene">Its name; a name without a script of its own plays that of its family.</param>
     /// <param name="hero">Who it is about; the striker when nobody is named.</param>
@@ -176,11 +177,6 @@ public sealed class TimelineManager : Component
         nameof(AnimIdForBowlerAndFielder.IdleFielder_ShakeLegs)];
 
     private enum Side { Batters, Fielders }
-
-    /// <summary>When the film is that of their victory.</summary>
-    private Side? winners;
-
-    private int rests;
 
     /// <summary>Whoever has done his part doesn't stand about: batters adjust their gloves, and after a boundary or a wicket the joy goes on.</summary>
     private string RestOf(SceneObject who)

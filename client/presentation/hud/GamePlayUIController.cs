@@ -9,6 +9,8 @@ public class GamePlayUIController : Component, IPlayedWithKeys
     private CutFade cut = null!;
     private BatsmanExitController? exit;
     private MenuKeys keys = null!;
+    private Canvas? wayOut;
+    private (int, int, int, int) builtFor;
 
     public PhysicsSceneManager sceneManager { get; set; } = null!;
 
@@ -97,8 +99,6 @@ public class GamePlayUIController : Component, IPlayedWithKeys
         hudDisplayScore.WayOut.AddTo(wayOut);
     }
 
-    private Canvas? wayOut;
-
     /// <summary>How clearly the keys in the corner stand there: from the bowler's first step until the ball is dead nobody needs them.</summary>
     public float SeenBesideBall => sceneManager.mCurrentGamePlayState is > GamePlayState.eBowlingControlSelection and < GamePlayState.eDroneUmpireState ? 0.3f : 1;
 
@@ -185,8 +185,6 @@ public class GamePlayUIController : Component, IPlayedWithKeys
         exit?.Destroy();
         exit = null;
     }
-
-    private (int, int, int, int) builtFor;
 
     /// <summary>How he bats, and with which hand, and how he bowls: the controls are built for it.</summary>
     private static (int, int, int, int) WayOfPlaying =>

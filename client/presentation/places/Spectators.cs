@@ -15,6 +15,10 @@ public sealed class Spectators
     private float joy, calm, song, since = 100, lasts;
     private bool isHushed, isSinging;
 
+    /// <summary>Who jumps, and from where their joy runs round the ground.</summary>
+    private int joySide;
+    private Vector2 joyFrom = Vector2.UnitY;
+
     /// <summary>As art/pictures makes it of the people in fans.glb.</summary>
     private readonly Painting folk = new(960, 960) { Paint = static (pen, box) => pen.Canvas.DrawImage(Look.Picture("crowd"), box, SKSamplingOptions.Default) };
 
@@ -54,9 +58,6 @@ public sealed class Spectators
         Material.Set("joySide", side);
         (joyFrom, joySide) = (way, side);
     }
-
-    private Vector2 joyFrom = Vector2.UnitY;
-    private int joySide;
 
     /// <summary>How lively one side is, from 0 to 1: 1 is the player's, -1 the other one.</summary>
     public float MoodOf(int side) => MathF.Max(joy * (joySide == 0 || joySide == side ? 1 : 0.1f), (0.15f + 0.45f * song) * (1 - calm));

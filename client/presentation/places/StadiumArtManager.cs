@@ -13,6 +13,7 @@ public sealed class StadiumArtManager : Component
 
     private EnvironmentManager? place;
     private LiveScreens screens = null!;
+    private Ball? risenFor;
 
     public PhysicsSceneManager Match { get; set; } = null!;
 
@@ -131,8 +132,6 @@ public sealed class StadiumArtManager : Component
         if (Match.Foresight.GetTimeForBallToReachBoundary - Match.Ball.mCurrentBallInFieldTime < (result == BallResult.eSix ? six : four))
             CheerBoundary(result);
     }
-
-    private Ball? risenFor;
 
     private void CheerBoundary(BallResult result)
     {

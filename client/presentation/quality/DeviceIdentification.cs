@@ -22,6 +22,8 @@ public sealed class DeviceIdentification
     /// <summary>Share of the window's points that are drawn along each side, for each <see cref="QualityType"/>.</summary>
     private static readonly float[] renderScales = [0.7f, 0.85f, 1, 1];
 
+    private bool isClose;
+
     public static DeviceIdentification Instance => Game.Service<DeviceIdentification>();
 
     public event Action? onSettingsChange;
@@ -53,8 +55,6 @@ public sealed class DeviceIdentification
         Preferences.Set(Constants.PlayerPrefNames.CurrentConfig, (int)type);
         onSettingsChange?.Invoke();
     }
-
-    private bool isClose;
 
     /// <summary>Legends who stand close are drawn with all their points, whatever the player chooses meanwhile.</summary>
     public void SetBestRenderScale() => FitScale(isClose = true);

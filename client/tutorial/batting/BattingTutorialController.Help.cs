@@ -15,8 +15,12 @@ public sealed partial class BattingTutorialController
     /// <summary>With less power than that, in percent, the scope lies beside the ball.</summary>
     private const float FoundIt = 60;
 
-    private int mCounterToCheckEnableAutoLock, mCounterForRepeateLoftStep, mFailCounter, notOverlapCounter;
-    private bool isShowAutoLockPopup, mCrosshairPowerAssistPopupShown, hasLetGoEarly;
+    private int mCounterToCheckEnableAutoLock, mCounterForRepeateLoftStep, mFailCounter, mFailCounterForOverlapStep, notOverlapCounter;
+    private bool isShowAutoLockPopup, mCrosshairPowerAssistPopupShown, hasLetGoEarly, mVideoAssistIsInPreview, mIsBowlingControlSelectionExecutionPending;
+    private InGameMiniVideo? film;
+
+    /// <summary>With how much power the scope lay on the ball, in percent.</summary>
+    private float reached;
 
     /// <summary>How well the scope covered the ball when the player hit, in percent.</summary>
     public float mCrosshairAccuracyPercentage { get; set; }
@@ -78,8 +82,6 @@ public sealed partial class BattingTutorialController
         Tell(CourseMoment.Touched);
         if (Now.Hand == CoachHand.Drag && Now.Stands) ShowHandAnim(CoachHand.Drag);
     }
-
-    private float reached;
 
     /// <summary>The scope lies on the red ball with so much power, or beside it.</summary>
     public void OnScopeMoved(bool isOnTarget, float power)
@@ -218,10 +220,6 @@ public sealed partial class BattingTutorialController
         mBattingControllerOptionC.AutoAim.Teach();
         return !isShowAutoLockPopup;
     }
-
-    private InGameMiniVideo? film;
-    private bool mVideoAssistIsInPreview, mIsBowlingControlSelectionExecutionPending;
-    private int mFailCounterForOverlapStep;
 
     /// <summary>Whoever does not keep hold of his stick sees what it does.</summary>
     private void CheckForVideoAssistRequieredForOverlapStep(bool isRepeating)

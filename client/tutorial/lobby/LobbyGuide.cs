@@ -20,6 +20,7 @@ public sealed class LobbyGuide : Component
     private float nextLook, stood;
     private bool isSaving;
     private DateTimeOffset unpackedAt;
+    private readonly HashSet<SubEventNames> written = [];
 
     private static UserSession Me => UserSession.Instance;
     private static TutorialV2Controller Lessons => TutorialV2Controller.Instance;
@@ -157,8 +158,6 @@ public sealed class LobbyGuide : Component
         if (control.Name == "back") hand.StopAnim();
         else hand.Show(control, HandAnimTutorial.HandAnimType.Hand_Tap);
     }
-
-    private readonly HashSet<SubEventNames> written = [];
 
     /// <summary>How far he has come with his first kit, each stretch once.</summary>
     private void Record()

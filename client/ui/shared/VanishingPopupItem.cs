@@ -16,6 +16,7 @@ public sealed class VanishingPopupItem : PaintedWidget
 
     /// <summary>How far the plate stands aside, because the screen ends there. The arrow still points where it should.</summary>
     private float aside;
+    private Vector2 aboutAt;
 
     public VanishingPopupItem(SceneObject parent, VanishingPopupItemTypes kind) : base(parent, $"hint {kind}")
     {
@@ -100,8 +101,6 @@ public sealed class VanishingPopupItem : PaintedWidget
 
     /// <summary>Nothing lay over it when the hint came: as soon as something does, the hint goes.</summary>
     public bool IsAboutFree { get; set; }
-
-    private Vector2 aboutAt;
 
     /// <summary>A scope goes where the mouse goes: what is said beside it goes along.</summary>
     public void Follow()

@@ -16,6 +16,7 @@ public sealed class BattingFeedbackController : Component
 
     private PhysicsSceneManager match = null!;
     private Tween? pending;
+    private readonly Dictionary<Subject, int> told = [];
 
     /// <summary>His timing is praised only if it was good.</summary>
     private string WithoutOverlap => match.StrokeTiming.currentHitTiming.Word() is "GOOD" or "PERFECT"
@@ -170,8 +171,6 @@ public sealed class BattingFeedbackController : Component
 
     /// <summary>Nobody is told the same thing all evening.</summary>
     private const int MostAlike = 2;
-
-    private readonly Dictionary<Subject, int> told = [];
 
     private void TellWithNextBall(Hint more)
     {

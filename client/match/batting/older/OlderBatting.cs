@@ -19,8 +19,16 @@ public abstract class OlderBatting : Component, IBattingControllerOptionType
     private WayLesson lesson = null!;
     private TimingGuide guide = null!;
     private BattingFeedbackController lines = null!;
-    private bool isForeseen;
-    private bool isOpen, hasPlayed;
+    private Label call = null!;
+    private (Vector2 Steps, Vector2 Loft) placed;
+    private bool isForeseen, isOpen, hasPlayed, areTaken;
+    private int steppedByKey;
+
+    /// <summary>Seconds in which he could read how it goes, and in which he has asked for the ball all the same.</summary>
+    private float read, insisted;
+
+    /// <summary>Where he was last told that this side is hard.</summary>
+    private float? warnedAt;
 
     protected BattingController Facade { get; private set; } = null!;
     protected PhysicsSceneManager Match { get; private set; } = null!;
@@ -93,8 +101,6 @@ public abstract class OlderBatting : Component, IBattingControllerOptionType
     private const string HasCalled = "BallsCalledFor";
     private const int KnowsHowToCall = 12;
 
-    private Label call = null!;
-
     /// <summary>How he tells the bowler that he is ready.</summary>
     protected abstract string CallsBall { get; }
 
@@ -103,8 +109,6 @@ public abstract class OlderBatting : Component, IBattingControllerOptionType
 
     /// <summary>The bowler stands and thinks.</summary>
     protected bool IsWaiting => Match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection;
-
-    private float read, insisted;
 
     /// <summary>The player has taken his controls: the ball may come, unless the hand has more to show.</summary>
     /// <param name="isSure">He has asked for the ball, and for nothing else.</param>
@@ -121,8 +125,6 @@ public abstract class OlderBatting : Component, IBattingControllerOptionType
 
     protected virtual Vector2 LoftPlace => new(48, 32);
     protected virtual Vector2 StepsPlace => new(48, 32);
-
-    private (Vector2 Steps, Vector2 Loft) placed;
 
     /// <summary>Again whenever what stands beside them has changed.</summary>
     protected void PlaceKeys()
@@ -150,8 +152,6 @@ public abstract class OlderBatting : Component, IBattingControllerOptionType
 
     /// <summary>What a finger may rest on before it is there: it goes on with it for this ball.</summary>
     protected virtual Widget[] Grips => [];
-
-    private bool areTaken;
 
     private void TakeGrips()
     {
@@ -208,8 +208,6 @@ public abstract class OlderBatting : Component, IBattingControllerOptionType
         Match.Footwork.OnStrikerMoveState(way);
     }
 
-    private int steppedByKey;
-
     protected override void OnUpdate()
     {
         if (KeysPressed.Contains(Key.F) && Match.mBatsmanManager.mStrikerBatsman != null) Match.AbilityUse.Call(ability, aIsBatsman: true);
@@ -237,8 +235,6 @@ public abstract class OlderBatting : Component, IBattingControllerOptionType
             if (lesson.HasTime && (read += Time.Delta) > (lesson.HoldsBall ? SecondsToTry : SecondsToRead)) Match.RunUp.OnBatterIsReady();
         }
     }
-
-    private float? warnedAt;
 
     /// <summary>What gives a stroke more power in this way to bat.</summary>
     protected abstract string ForMore { get; }

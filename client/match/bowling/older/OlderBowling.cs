@@ -51,6 +51,8 @@ public abstract class OlderBowling : Component, IBowlingControllerOptionType
     private int noBall;
 
     private VariationBall gain = VariationBall.None;
+    private int shownSpeed;
+    private bool isKeyDown;
 
     /// <summary>What the hand shows now to who bowls so for the first time.</summary>
     protected abstract WayStep? Next { get; }
@@ -120,8 +122,6 @@ public abstract class OlderBowling : Component, IBowlingControllerOptionType
         this.After(toSeeMeters, () => { if (!isOpen) Controls.SlideTo(new Vector2(0, -700), 0.25f).With(Eases.SineIn); });
         this.After(toRead, () => { if (!isOpen) speedText.FadeTo(0, 0.2f); });
     }
-
-    private int shownSpeed;
 
     /// <summary>He reads how fast the ball would be, while he still decides.</summary>
     /// <param name="speed">0 to 100.</param>
@@ -219,8 +219,6 @@ public abstract class OlderBowling : Component, IBowlingControllerOptionType
             OnKey(isDown);
         }
     }
-
-    private bool isKeyDown;
 
     /// <summary>The controls hand the ball over: what is set now is bowled.</summary>
     public void UpdateBeforeGamePlayStateChange(GamePlayState left)

@@ -120,6 +120,8 @@ public sealed class AbilityWiden : Ability
 {
     private const float ExtraFrontWideLinePosX = 1.719f, ExtraBackWideLinePosX = -1.616f;
 
+    private float line;
+
     private int Side => Match.StrikerIsLefty ? -1 : 1;
 
     public override bool MayGive(BallResult call) =>
@@ -127,8 +129,6 @@ public sealed class AbilityWiden : Ability
 
     /// <summary>The computer bowls just inside one of the lines.</summary>
     public override BowlerStrength ForBowler(BowlerStrength own) => own with { Line = line * Side };
-
-    private float line;
 
     public override void On(GamePlayState state)
     {

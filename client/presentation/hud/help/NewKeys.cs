@@ -26,6 +26,7 @@ public sealed class NewKeys(PhysicsSceneManager match)
 
     private readonly HashSet<string> known = [];
     private HandAnimTutorial? hand;
+    private readonly Dictionary<string, Ball> usedIn = [];
 
     public bool IsThere(string key) => match.IsTutorial || match.Fixture.GetCurrentMatchCount >= All[key].From;
 
@@ -51,8 +52,6 @@ public sealed class NewKeys(PhysicsSceneManager match)
         usedIn[key] = match.Ball;
         Preferences.Set(Used + key, Preferences.GetInt(Used + key) + 1);
     }
-
-    private readonly Dictionary<string, Ball> usedIn = [];
 
     /// <summary>He has used it by himself: nobody has to tell him any more.</summary>
     public void Learn(string key)

@@ -18,6 +18,10 @@ public sealed class CommentaryLine : Component
 
     private SpokenPlate plate = null!;
 
+    /// <summary>Faces that take its usual place, and how low it stands while they are there.</summary>
+    private SceneObject? picture;
+    private float below;
+
     /// <summary>Somebody gets ready for a ball, or it is played, or something else is read: what is said is only heard.</summary>
     public Func<bool> IsOnlyHeard { get; set; } = static () => false;
 
@@ -42,9 +46,6 @@ public sealed class CommentaryLine : Component
         plate.Punch(1.06f, Come).InRealTime();
         plate.FadeTo(1, Come).InRealTime().Then(() => plate.FadeTo(0, Go).After(MathF.Max(Least, seconds)).InRealTime());
     }
-
-    private SceneObject? picture;
-    private float below;
 
     /// <summary>As long as this is there, faces look out where one reads otherwise: what is said stands at their feet.</summary>
     /// <param name="from">The lower edge of the screen.</param>

@@ -33,6 +33,9 @@ public sealed class FreeView(PhysicsSceneManager match)
     /// <summary>Units on the canvas: a smaller face is nobody's portrait.</summary>
     private const float Portrait = 26, AroundBall = 46;
 
+    private readonly List<Character> people = [];
+    private (Vector3 Hit, Vector3 Number) struck;
+
     /// <summary>Hair that only brushes against words doesn't drive them across the picture and back.</summary>
     private static Vector2 Core(Vector2 words) => words with { Y = words.Y - 32 };
 
@@ -94,8 +97,6 @@ public sealed class FreeView(PhysicsSceneManager match)
     private static float RadiusOf(Camera camera, Vector3 head) =>
         Vector2.Distance(camera.ToCanvas(head), camera.ToCanvas(head + new Vector3(0, HeadRadius, 0)));
 
-    private readonly List<Character> people = [];
-
     private List<Character> Everybody()
     {
         people.Clear();
@@ -127,8 +128,6 @@ public sealed class FreeView(PhysicsSceneManager match)
 
     /// <summary>Metres from the middle of a board to the rim of its number.</summary>
     private const float Number = 1.3f;
-
-    private (Vector3 Hit, Vector3 Number) struck;
 
     /// <summary>The board that the ball has met is lit up to be read.</summary>
     private bool HidesStruckBoard(Camera camera, Vector2 words, Vector2 middle)

@@ -11,14 +11,14 @@ public sealed class ScoreAnimationController(SceneObject sheet, FreeView view)
     /// <summary>Seconds for which words stay where they have gone, unless the picture cuts: somebody may jump up and down before them.</summary>
     private const double Rest = 1;
 
-    private double movedAt;
-    private Vector3 lastEye, lastWay;
-
     /// <summary>So little turns a picture in a frame that only breathes.</summary>
     private const float Calm = 0.004f;
 
+    private double movedAt;
+    private Vector3 lastEye, lastWay;
     private Widget? banner, cheer;
     private Action? waiting;
+    private float speed = 1;
 
     public ScoreAnimationType CurrentScoreAnimationType { get; set; }
 
@@ -65,8 +65,6 @@ public sealed class ScoreAnimationController(SceneObject sheet, FreeView view)
 
     /// <summary>In slow motion nobody reads one word for ever.</summary>
     public void UpdateAnimationSpeed(float timeScale) => speed = 2 - timeScale;
-
-    private float speed = 1;
 
     /// <summary>A banner stands for its time, fades, and is over.</summary>
     private sealed class Play : Component

@@ -7,12 +7,14 @@ namespace Quorvale;
 /// <summary>The board that hangs from the upper edge: our cloth on the left, the score, their cloth on the right.</summary>
 public sealed class ScoreBoard : Widget
 {
+    /// <summary>How low hangs what stands beside the score: below the names, or in their place.</summary>
+    private const float BelowNames = 101, InPlaceOfNames = 44, SecondsToFold = 0.3f;
+
     private readonly TargetMark target, need, tie;
     private readonly ExtrasPlate extras;
     private readonly Row underOwn, underOpponent;
-
-    /// <summary>How low hangs what stands beside the score: below the names, or in their place.</summary>
-    private const float BelowNames = 101, InPlaceOfNames = 44, SecondsToFold = 0.3f;
+    private bool isFolded, mayLook;
+    private float tieWaits;
 
     public ScoreBoard(SceneObject? parent) : base(parent, "score board")
     {
@@ -38,8 +40,6 @@ public sealed class ScoreBoard : Widget
     /// <summary>Nobody reads in each ball who plays: then the names are up out of the picture, and what is still to be done stands beside the score.</summary>
     /// <param name="mayLook">They come back to a mouse that looks for them.</param>
     public void Fold(bool on, bool mayLook) => (isFolded, this.mayLook) = (on, mayLook);
-
-    private bool isFolded, mayLook;
 
     private bool AreNamesAway
     {
@@ -127,8 +127,6 @@ public sealed class ScoreBoard : Widget
     public (float Middle, float Tall) TieHeight => (tie.Middle.Y - Game.Service<Canvases>().Units.Y / 2, tie.Height);
 
     private const float Pause = 0.45f;
-
-    private float tieWaits;
 
     /// <summary>Where a hint about the wrong balls points.</summary>
     public Vector2 GetNoBallTipPose => extras.Middle - new Vector2(0, extras.Height / 2);

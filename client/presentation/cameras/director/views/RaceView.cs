@@ -11,6 +11,11 @@ internal sealed class RaceView(UniCamController director) : View(director)
     /// <summary>Degrees.</summary>
     private const float Narrowest = 27;
 
+    /// <summary>Seconds since nothing hangs on it any more.</summary>
+    private float decided;
+
+    private Vector3? apart;
+
     private ThrowBallEnd End => Match.Chase.mCurrentThrowBallEnd;
     private Vector3 Stumps => Standpoints.Stumps(End);
 
@@ -25,11 +30,6 @@ internal sealed class RaceView(UniCamController director) : View(director)
         StandAt(new Vector3(BallAt.X > 0 ? 1 : -1, 0, 0), Pivot.Position, Narrowest);
         Frame(1);
     }
-
-    /// <summary>Seconds since nothing hangs on it any more.</summary>
-    private float decided;
-
-    private Vector3? apart;
 
     public override void GoOn()
     {
