@@ -5,10 +5,10 @@ namespace Quorvale;
 public sealed partial class LobbyWindow
 {
     private Widget defaultPanel = null!;
-    private Button newcomer = null!;
+    private NewcomerKey newcomer = null!;
     private KeyButton nextMusic = null!;
     private Bar loadingBar = null!;
-    private readonly StarMark[] stars = new StarMark[2];
+    private StarPlayers stars = null!;
     private Column leftSidePanel = null!, rightSidePanel = null!;
     private Row squadPanel = null!, overHeads = null!;
     private MissionsTile missions = null!;
@@ -25,21 +25,13 @@ public sealed partial class LobbyWindow
     {
         var canvas = Theme.Current.Canvas;
         // Behind everything that can be touched: a swipe turns to whoever is new, and back.
-        new Widget(Root, "air") { Place = Place.Fill() }.DragStopped += pointer => { if (isEntered) LookAtNewcomer(pointer.Position.X < pointer.Start.X); };
-        for (var i = 0; i < stars.Length; i++)
-        {
-            var whose = i;
-            stars[i] = new StarMark(Root, i == 0 ? "BEST BATTER" : "BEST BOWLER") { Place = Place.BottomLeft().About(0.5f, 0.5f), CatchesPointer = true };
-            stars[i].Clicked += () => GenericToastMsg.Instance.ShowToast(ToastIcon.WildCard,
-                $"{Legends.Get(starPlayers[whose]).mCharacterName.ToUpperInvariant()} WAS A STAR OF YOUR LAST MATCH");
-            stars[i].SetActive(false);
-        }
+        new Widget(Root, "air") { Place = Place.Fill() }.DragStopped += pointer => { if (isEntered) newcomer.Look(pointer.Position.X < pointer.Start.X); };
+        stars = new StarPlayers(Root);
         // Over the nets, where nobody stands.
         overHeads = new Row(Root) { Place = Place.TopLeft(canvas.Side + 182, 156) };
         nextMusic = new KeyButton(overHeads, "music", PlayNextBg, Role.Ink) { Name = "next music" };
         nextMusic.Add<Explains>(static says => says.Words = static () => "The next song");
-        newcomer = new Button(overHeads, "", () => LookAtNewcomer(!isAtNewcomer), Role.Plain) { Size = new(310, 78), Style = Style.Tag, Name = "newcomer" };
-        newcomer.SetActive(false);
+        newcomer = new NewcomerKey(overHeads);
         leftSidePanel = new Column(Root) { Place = Place.TopLeft(canvas.Side, 156), Gap = 24 };
         _ = new ShopTile(leftSidePanel) { From = 2 };
         missions = new MissionsTile(leftSidePanel) { From = 1, Words = "Missions reward what you do in your matches" };

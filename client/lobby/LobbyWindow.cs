@@ -17,11 +17,10 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
     private const int MatchesBeforeMusic = 4;
 
     private LobbyCharacterManager? ground;
-    private CharacterId[] starPlayers = [];
     private Tween? patience;
     private Routine? day;
     private HouseWay? wayBack;
-    private bool isEntered, isAtNewcomer;
+    private bool isEntered;
 
     /// <summary>In the lower right corner: the squad, and what it may wear.</summary>
     public int KeysInCorner => squadPanel.Children.Count(static key => key.ActiveSelf);
@@ -89,19 +88,12 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
         SceneManagement.Instance.LoadScene(SceneName, EnterGround, HideLoading);
     }
 
-    /// <summary>The best player of the last match has a star over his head.</summary>
     protected override void OnUpdate()
     {
         if (AppConfig.IsDeveloper && Game.Current.Host.KeysPressed.Contains(Key.F8)) UIFrame.Instance!.OpenHapticWindow(true);
         // Half a key under the words of a hint is neither read nor pressed.
         overHeads.SetActive(!VanishTextPopUp.Instance.Covers(overHeads));
-        for (var i = 0; i < stars.Length; i++)
-        {
-            var place = defaultPanel.ActiveSelf || i >= starPlayers.Length ? null : ground.OrNull()?.StarOf(starPlayers[i]);
-            // What the lobby has to say comes first.
-            stars[i].SetActive(place != null && !VanishTextPopUp.Instance.Active);
-            if (place is { } at) stars[i].At = at + new System.Numerics.Vector2(0, 8 * MathF.Sin((float)Time.RealNow * 2 + i));
-        }
+        stars.Follow(IsReady ? ground.OrNull() : null);
     }
 
     protected override void WhileHiding()
@@ -120,13 +112,12 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
         LeaveGround();
         ground = LobbyCharacterManager.In(SceneManagement.Instance.Find(SceneName)!);
         ground.HideLoadingScreen += HideLoading;
-        ground.HideLoadingScreen += ShowNewcomer;
+        ground.HideLoadingScreen += newcomer.Update;
         ground.LoadingProgression += LoadingProgressionAction;
-        isAtNewcomer = false;
+        newcomer.Enter(ground);
         AppConfig.Servers.NameHouse?.Invoke(UserSession.Instance.Username);
         ground.LoadStuffForHomeLobby();
-        // After a defeat, too: somebody has done his best.
-        starPlayers = Game.Current.Find<MatchFlow>()?.Result is { } result ? [result.StarBatsman, result.StarBowler] : [];
+        stars.Choose(Game.Current.Find<MatchFlow>()?.Result);
     }
 
     /// <summary>It outlives the window, and must not hold it.</summary>
@@ -134,7 +125,7 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
     {
         if (ground is not { } left) return;
         left.HideLoadingScreen -= HideLoading;
-        left.HideLoadingScreen -= ShowNewcomer;
+        left.HideLoadingScreen -= newcomer.Update;
         left.LoadingProgression -= LoadingProgressionAction;
     }
 
@@ -144,19 +135,6 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
         // The coach may have dimmed it.
         if (!defaultPanel.ActiveSelf && Game.Service<Canvases>().WidgetAt(squad.Middle) is var hit && (hit is Spotlight || ReferenceEquals(hit, squad)))
             Doors.AskToLeave(Root);
-    }
-
-    private void LookAtNewcomer(bool isAtHim)
-    {
-        isAtNewcomer = isAtHim && ground.OrNull()?.Newcomer != null;
-        ground.OrNull()?.LookAtNewcomer(isAtNewcomer);
-        ShowNewcomer();
-    }
-
-    private void ShowNewcomer()
-    {
-        newcomer.SetActive(ground.OrNull()?.Newcomer != null);
-        newcomer.Text = isAtNewcomer ? "BACK TO THE SQUAD" : $"{{star}} MEET {ground.OrNull()?.Newcomer?.mCharacterName.ToUpperInvariant()}";
     }
 
     private void LoadingProgressionAction(int loaded, int target) =>
@@ -178,7 +156,7 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
         leftSidePanel.ComeFrom(-500, 0);
         rightSidePanel.ComeFrom(500, 0);
         squadPanel.ComeFrom(0, -400);
-        ShowNewcomer();
+        newcomer.Update();
         ShowHud();
         // News in the strip may have led him on already.
         if (!isEntered) return;
