@@ -96,7 +96,7 @@ public sealed class BatterAnswer : Component
         {
             case <= BatsmanOutput.eAverageShot:
                 feedback.Show(ShotFeedback.PowerWord(force), word, Match.ShotForce.mPenaltyPercentage > 0
-                    ? ShotFeedback.Penalty(Match.ShotForce.mPenaltyPercentage) : SideOf((ZoneId)shot.zoneId), force, wait: Match.Shot.SecondsUntilBat);
+                    ? ShotReading.Penalty(Match.ShotForce.mPenaltyPercentage) : SideOf((ZoneId)shot.zoneId), force, wait: Match.Shot.SecondsUntilBat);
                 // A bowler looks at the field from the other end.
                 map.RotateMinimapStriker(float.RadiansToDegrees(MathF.Atan2(shot.finalVelocity.x, shot.finalVelocity.z)) + 180);
                 break;

@@ -70,7 +70,7 @@ public sealed class StrokeReport : BattingPart
 
     private void ShowPlacement(ShotFate fate)
     {
-        readings.Placement = ShotForce.mPenaltyPercentage > 0 ? ShotFeedback.Penalty(ShotForce.mPenaltyPercentage)
+        readings.Placement = ShotForce.mPenaltyPercentage > 0 ? ShotReading.Penalty(ShotForce.mPenaltyPercentage)
             : fate switch { ShotFate.Covered => "AT A FIELDER", ShotFate.Board => "ON THE BOARD", ShotFate.Gap => "ROOM TO RUN", _ => "IN THE GAP" };
         Hud.mMinimapController.GapHint.UpdatePrecisionFeedBack(fate == ShotFate.Covered);
     }

@@ -17,16 +17,16 @@ public sealed class ShotFeedback : Row
 
     private const float Wait = 0.5f, Way = 0.3f, FarBelow = 250, Pause = 0.7f, Counts = 0.5f;
 
-    private readonly Reading power, timing, placement;
+    private readonly ShotReading power, timing, placement;
     private Vector2? rest;
     private bool isLeaving;
     private float? counted;
 
     public ShotFeedback(SceneObject? parent) : base(parent, Named)
     {
-        power = new Reading(this, "POWER");
-        timing = new Reading(this, "TIMING");
-        placement = new Reading(this, "PLACEMENT");
+        power = new ShotReading(this, "POWER");
+        timing = new ShotReading(this, "TIMING");
+        placement = new ShotReading(this, "PLACEMENT");
         SetActive(false);
     }
 
@@ -75,7 +75,7 @@ public sealed class ShotFeedback : Row
         FadeTo(1, 0.1f).After(begin);
         // One after the other: each lies over its neighbours for that moment.
         timing.Pop(begin + Wait);
-        placement.Pop(begin + Wait + Reading.Popping);
+        placement.Pop(begin + Wait + ShotReading.Popping);
         if (counted is not { } force) return;
         power.Value = "";
         // It begins with a number: "NO" is said only of a shot that had none.
@@ -93,11 +93,6 @@ public sealed class ShotFeedback : Row
         placement.Rest();
     }
 
-    /// <summary>Stands in place of where the ball goes: he has hit it to the side that his bat can't reach with full power.</summary>
-    public static string Penalty(float percent) => FormattableString.Invariant($"-{percent:0.#}% POWER PENALTY");
-
-    private static bool IsPenalty(string? placement) => placement?.StartsWith('-') == true;
-
     /// <summary>Where the power is read.</summary>
     public Vector2 PowerAt => rest is { } place ? power.Middle - At + place : power.Middle;
 
@@ -114,138 +109,5 @@ public sealed class ShotFeedback : Row
             At = rest.Value;
             SetActive(false);
         });
-    }
-
-    private sealed class Reading : PaintedWidget
-    {
-        private readonly string title;
-        private readonly Label text;
-        private bool isFault;
-        private string pin = "";
-        private Vector2? contact;
-        private float[]? moment;
-
-        public Reading(SceneObject parent, string title) : base(parent, "reading")
-        {
-            this.title = title;
-            text = new Label(this, "", Style.Tag, Engine.Colour.White) { Place = Beside(0) };
-        }
-
-        public Vector2? Contact
-        {
-            set
-            {
-                Show(ref contact, value);
-                text.Place = Beside(Aside);
-            }
-        }
-
-        public float[]? Moment
-        {
-            set
-            {
-                Show(ref moment, value);
-                text.Place = Beside(Aside);
-            }
-        }
-
-        /// <summary>When it leaps it rises above the plate: its neighbours can still be read.</summary>
-        private static Place Beside(float aside) => Place.Bottom(8 - Rise * Letters, x: aside).About(0.5f, -Rise);
-
-        public string Pin { set => Show(ref pin, value); }
-        public SKColor Colour { set => text.Tint = value; }
-
-        public string Value
-        {
-            get => text.Text;
-            set
-            {
-                text.Text = value;
-                Repaint();
-                LayoutChanged();
-            }
-        }
-
-        public void Set(string? now, bool isFault)
-        {
-            SetActive(now != null);
-            if (now == null) return;
-            Show(ref this.isFault, isFault);
-            Value = now;
-            if (IsPenalty(now)) Rest();
-        }
-
-        /// <summary>The word leaps out of its plate once. What is as long as a penalty would cover the field.</summary>
-        public void Pop(float wait)
-        {
-            const float leap = 3, down = 0.1f;
-            Rest();
-            if (IsPenalty(Value)) return;
-            // Meanwhile it lies over its neighbours.
-            DrawOrder = Canvas?.Order;
-            text.ScaleTo(leap, Popping - down).After(wait).Then(() => text.ScaleTo(1, down).Then(() => DrawOrder = null));
-        }
-
-        public void Rest()
-        {
-            text.CancelTweens();
-            text.Scale = 1;
-            DrawOrder = null;
-        }
-
-        public override string Caption => Value;
-        protected override object? Appearance => (Title, isFault, pin, contact, moment);
-
-        protected override Vector2 Measure(float width) =>
-            new(Picture + MathF.Max(MathF.Max(TextBlock.Lay(Title, Style.Note).Width + (pin.Length > 0 ? 2 * PinWide : 0), text.Width), Least) + 44, High);
-
-        public const float Popping = 0.3f;
-
-        private const float Rise = 1.1f, Letters = 30, PinWide = 30, Least = 64;
-
-        /// <summary>Room for what is drawn beside the words.</summary>
-        private float Picture => contact != null ? 60 : moment != null ? MomentWide + 14 : 0;
-
-        private const float MomentWide = 92;
-        private float Aside => Picture / 2;
-        private string Title => IsPenalty(Value) ? "SHOT SELECTION" : title;
-
-        protected override void Paint(Pen pen, SKRect box)
-        {
-            var middle = box.MidX + Aside;
-            if (contact is { } hit) PaintContact(pen, box.Left + 44, box.MidY, hit);
-            if (moment is { } when) PaintMoment(pen, box.Left + 18, box.MidY, when);
-            var wide = TextBlock.Lay(Title, Style.Note).Width;
-            if (pin.Length > 0) pen.Pin(pin, middle - wide / 2 - PinWide / 2 - 6, box.Top + 20, PinWide);
-            pen.Text(Title, middle, box.Top + 20, Style.Note,
-                isFault ? pen.Theme[Role.Cherry].Light : pin.Length > 0 ? pen.Theme[Role.Sun].Light : pen.Theme.Quiet.OnDark, Align.Centre);
-        }
-
-        /// <summary>Too early lies on the left, too late on the right; of both only so much is shown as one wants to know.</summary>
-        private static void PaintMoment(Pen pen, float left, float y, float[] moment)
-        {
-            const float high = 16, beyond = 0.3f;
-            var (first, last) = (moment[0], 1 - moment[6]);
-            var (from, to) = (first - beyond * (last - first), last + beyond * (last - first));
-            float At(float share) => left + (Math.Clamp(share, from, to) - from) / MathF.Max(to - from, 0.01f) * MomentWide;
-            pen.Plate(Pen.Box(left - 4, y - high / 2 - 4, MomentWide + 8, high + 8), 8, pen.Ink);
-            var share = 0f;
-            for (var i = 0; i < ShotTimingUI.Tones.Length; i++)
-            {
-                var (begin, end) = (At(share), At(share += moment[i]));
-                if (end - begin < 1) continue;
-                using var paint = Pen.Fill(pen.Theme[ShotTimingUI.Tones[i]].Base);
-                pen.Canvas.DrawRect(begin, y - high / 2, end - begin, high, paint);
-            }
-            using (var rim = Pen.Fill(pen.Ink)) pen.Canvas.DrawCircle(At(moment[7]), y, 13, rim);
-            using (var ball = Pen.Fill(SKColors.White)) pen.Canvas.DrawCircle(At(moment[7]), y, 9, ball);
-        }
-
-        private static void PaintContact(Pen pen, float x, float y, Vector2 hit)
-        {
-            const float radius = 26;
-            using (var paint = Pen.Line(SKColors.White, 5)) pen.Canvas.DrawCircle(x, y, radius, paint);
-            using (var paint = Pen.Fill(pen.Theme[Role.Cherry].Light)) pen.Canvas.DrawCircle(x + hit.X * radius, y - hit.Y * radius, 8, paint);
-        }
     }
 }
