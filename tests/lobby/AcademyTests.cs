@@ -1,3 +1,4 @@
+using Api;
 using Quorvale.Engine;
 
 namespace Quorvale.Tests;
@@ -59,5 +60,41 @@ public sealed class AcademyTests : IDisposable
             return seen.Count == 3;
         }, 10);
         Assert.Equal([1, 2, 3], seen);
+    }
+
+    [Fact]
+    public void Each_level_of_the_academy_teaches_as_much_as_its_card_says()
+    {
+        player.ComeIntoLobby();
+        Assert.All(DataContainer.Instance.academyHolder.MilestoneList.Skip(1), static milestone =>
+        {
+            var (kind, level) = (AcademyPerks.KindOf(milestone), (int)milestone.Level);
+            int Closed(int at) => AttributeLevelValueHolder.LockedFieldPoints(at, kind == AcademyV2RewardType.Outdoor_Fielding_Slot)
+                .Count(static point => point >= 0);
+            var taught = kind switch
+            {
+                AcademyV2RewardType.Outdoor_Fielding_Slot or AcademyV2RewardType.Indoor_Fielding_Slot => Closed(level - 1) - Closed(level),
+                AcademyV2RewardType.Animation =>
+                    AttributeLevelValueHolder.Fielding(level - 1)!.Unlearnt!.Except(AttributeLevelValueHolder.Fielding(level)!.Unlearnt!).Count(),
+                _ => AcademyPerks.ValueOf(kind, level) - AcademyPerks.ValueOf(kind, level - 1),
+            };
+            Assert.Equal(new string([.. milestone.AcademyRewards[^1].DisplayName.Where(char.IsDigit)]), $"{taught}");
+        });
+    }
+
+    [Fact]
+    public void The_academy_teaches_and_pays_nothing()
+    {
+        player.ComeIntoLobby();
+        player.GiveCards(UserSession.Instance.Squad[0], 0, academy: 3);
+        var coins = UserSession.Instance.Coins;
+        player.Press("academy");
+        player.See("academy level 3");
+        player.Press("academy level 2");
+        player.See("+4% SAFE HANDS ON THE GROUND");
+        var claim = UserSession.Instance.Claims.ClaimProgressRewards(ProgressTrack.Academy, 2);
+        Assert.True(player.Network.AdvanceUntil(() => claim.IsCompleted));
+        Assert.Equal([], claim.Result!);
+        Assert.Equal(coins, UserSession.Instance.Coins);
     }
 }

@@ -83,6 +83,18 @@ public sealed class Newcomer : IDisposable
         Network.Advance(4);
     }
 
+    /// <summary>Gives him cards as a developer can, and lets the game hear of it.</summary>
+    public void GiveCards(string legend, int cards, int academy = 0)
+    {
+        var api = NetworkService.ApiService;
+        var given = api.UpdateCheatAsync([new InventoryCharacter { Id = legend, Level = 1, Units = cards }], 0, 1000, academy, 0, 0);
+        Assert.True(Network.AdvanceUntil(() => given.IsCompleted));
+        var profile = api.GetProfileDetailsAsync(forceUpdate: true, onError: static _ => { });
+        Assert.True(Network.AdvanceUntil(() => profile.IsCompleted));
+        UserSession.Instance.UpdateCurrentUser(profile.Result?.User);
+        Message.Publish(new CharacterUpgraded(legend));
+    }
+
     /// <summary>With the trophies come badges, and a new tour that shows itself.</summary>
     public void ReadNews()
     {

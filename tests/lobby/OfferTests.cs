@@ -112,4 +112,23 @@ public sealed class OfferTests : IDisposable
         player.Press("PLAY");
         player.See("TOUR 1");
     }
+
+    [Fact]
+    public void Whoever_goes_from_match_to_match_still_meets_his_first_legend()
+    {
+        player.ComeIntoLobby();
+        player.WinMatchUnseen();
+        player.WinMatchUnseen();
+        player.ReadNews();
+        Assert.True(UserSession.Instance.MaxTrophy > 20);
+        Doors.Open(UIController.UIWindowName.MissionWindow);
+        player.Press("back");
+        player.See("EVENT");
+        Assert.False(player.Sees("LEGEND"));
+        player.See("You've won a new legend: ASTRID is waiting on your trophy road!", 5);
+        player.Press("trophies");
+        player.Press("LET'S GO");
+        player.Press("claim milestone");
+        player.See("NEW LEGEND UNLOCKED");
+    }
 }

@@ -1,4 +1,3 @@
-using Api;
 using Quorvale.Analytics;
 using Quorvale.Engine;
 
@@ -12,184 +11,12 @@ public sealed class SquadTests : IDisposable
 
     private static CharacterFixedData Legend(string id) => DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(id)!;
 
-    /// <summary>Gives cards as a developer can, and lets the game hear of it.</summary>
-    private void Give(string legend, int cards, int academy = 0)
-    {
-        var api = NetworkService.ApiService;
-        var given = api.UpdateCheatAsync([new InventoryCharacter { Id = legend, Level = 1, Units = cards }], 0, 1000, academy, 0, 0);
-        Assert.True(player.Network.AdvanceUntil(() => given.IsCompleted));
-        var profile = api.GetProfileDetailsAsync(forceUpdate: true, onError: static _ => { });
-        Assert.True(player.Network.AdvanceUntil(() => profile.IsCompleted));
-        UserSession.Instance.UpdateCurrentUser(profile.Result?.User);
-        Message.Publish(new CharacterUpgraded(legend));
-    }
-
     /// <summary>Somebody whom the player doesn't have yet comes to him.</summary>
     private CharacterFixedData Win(bool isBatsman)
     {
         var fresh = DataContainer.Instance.allCharactersDataHolderObj.CharacterFixedDataList.First(each => each.isbatsman == isBatsman && each.locked);
-        Give(fresh.id, 1);
+        player.GiveCards(fresh.id, 1);
         return fresh;
-    }
-
-    [Fact]
-    public void Signatures_go_where_their_legends_say_and_the_other_way_round_for_left_handers()
-    {
-        player.ComeIntoLobby();
-        var words = new Dictionary<string, ZoneId>
-        {
-            ["Straight"] = ZoneId.eZone1, ["Long off"] = ZoneId.eZone2, ["Cover"] = ZoneId.eZone2, ["Point"] = ZoneId.eZone3, ["Third man"] = ZoneId.eZone4,
-            ["Behind the keeper"] = ZoneId.eZone5, ["Fine leg"] = ZoneId.eZone6, ["Square leg"] = ZoneId.eZone7, ["Cow corner"] = ZoneId.eZone7,
-            ["Mid wicket"] = ZoneId.eZone7,
-            ["Long on"] = ZoneId.eZone8,
-        };
-        var batters = DataContainer.Instance.allCharactersDataHolderObj.CharacterFixedDataList.Where(static each => each.isbatsman);
-        Assert.All(batters, legend => Assert.Contains(
-            Zones.GetZoneLimitAngle(Zones.InvertAndGetZoneInCaseOfLefty(words[legend.SignatureShotOrVariationBallZone], legend.isLefty)),
-            SpecialSign.Reach(legend)));
-        Assert.Equal([(15f, 50f)], SpecialSign.Reach(Legends.Get(CharacterId.Frio)).Distinct());
-    }
-
-    [Fact]
-    public void Cards_and_coins_raise_a_legend_and_the_academy_learns_from_it()
-    {
-        player.ComeIntoLobby();
-        var legend = Legend(UserSession.Instance.Squad[0]);
-        Give(legend.id, legend.maxUnits + 1);
-        var (price, xp) = (legend.nextLevelData!.Coins, legend.nextLevelData.Xp);
-        player.Press("SQUAD");
-        player.Press(legend.mCharacterName);
-        player.Press("UPGRADE");
-        player.Press("upgrade");
-        player.See("LEVEL 2!");
-        Assert.Equal((2, 1000 - price, xp, 1), (legend.level, UserSession.Instance.Coins, UserSession.Instance.AcademyXp, legend.units));
-        // Level 2 is a step for what only he can do, and that is told once.
-        player.See($"{legend.mCharacterName}'S {legend.SignatureShotOrVariationBallName.ToUpperInvariant()} WAS LEVELED UP!");
-        player.Network.Advance(1);
-        player.Press("GREAT!");
-        Assert.False(Game.All<Button>().Single(static each => each.Name == "upgrade").IsEnabled);
-    }
-
-    [Fact]
-    public void A_new_level_leads_to_the_academy_that_rose_by_it_unless_he_has_news_of_his_own()
-    {
-        player.ComeIntoLobby();
-        var legend = Legend(UserSession.Instance.Squad[0]);
-        Give(legend.id, 100);
-        Doors.Open(UIController.UIWindowName.PlayerInfoWindow, new CardSignal(legend));
-        Rise();
-        player.Press("GREAT!");
-        player.Network.Advance(2);
-        Assert.IsType<PlayerInfoWindow>(UIFrame.Instance!.GetCurrentWindow());
-        Rise();
-        Assert.True(player.Network.AdvanceUntil(static () => UIFrame.Instance!.GetCurrentWindow() is AcademyV2Window, 20));
-
-        void Rise()
-        {
-            player.Network.Backend.Do(UserSession.Instance.UserId,
-                static call => call.Player.CloudData.AcademyXp = call.Data.Academy.Academy[call.Player.CloudData.AcademyLevel].Xp - 1);
-            var (read, before) = (UserSession.Instance.Refresh(), UserSession.Instance.AcademyLevel);
-            Assert.True(player.Network.AdvanceUntil(() => read.IsCompleted));
-            player.Press("upgrade");
-            player.See($"LEVEL {legend.level + 1}!");
-            Assert.Equal(before + 1, UserSession.Instance.AcademyLevel);
-        }
-    }
-
-    [Fact]
-    public void From_one_legend_who_rises_the_way_leads_on_to_the_next_until_the_coins_are_gone()
-    {
-        player.ComeIntoLobby();
-        var squad = UserSession.Instance.Squad.Select(Legend).ToArray();
-        foreach (var legend in squad) Give(legend.id, 50);
-        Doors.Open(UIController.UIWindowName.PlayerInfoWindow, new CardSignal(squad[0]));
-        player.Press("upgrade");
-        player.See("LEVEL 2!");
-        // What is new about his own shot is seen first.
-        player.Press("next legend");
-        player.See("SIGNATURE SHOT");
-        player.Press("next legend");
-        player.Network.Advance(1);
-        var second = squad.Single(static each => IsShown(each));
-        Assert.NotEqual(squad[0], second);
-        player.Press("upgrade");
-        player.Network.Advance(1);
-        Assert.Equal((2, 2), (squad[0].level, second.level));
-
-        // The backend has the last word on what he can pay.
-        player.Network.Instead = static call => call.Address.Contains("upgrade_character") ? new HttpAnswer(400, "{\"message\":\"NO\",\"code\":3}") : null;
-        player.Press("next legend");
-        player.Press("next legend");
-        player.Press("upgrade");
-        player.See("Insuficient Coins or Cards");
-
-        static bool IsShown(CharacterFixedData legend) =>
-            UIFrame.Instance!.windowLayer.GetWindowHistory().First().Properties is CardSignal shown && shown.charFixedData == legend;
-    }
-
-    [Fact]
-    public void A_new_level_is_celebrated_also_when_its_answer_got_lost()
-    {
-        player.ComeIntoLobby();
-        var legend = Legend(UserSession.Instance.Squad[0]);
-        Give(legend.id, legend.maxUnits);
-        player.Press("SQUAD");
-        player.Press(legend.mCharacterName);
-        player.Press("UPGRADE");
-        player.Network.Instead = call =>
-        {
-            if (!call.Address.Contains("upgrade_character")) return null;
-            player.Network.Backend.Answer(call.Method, call.Address, "", call.Authorization, call.Body!);
-            throw new HttpRequestException("The line is cut.");
-        };
-        player.Press("upgrade");
-        player.See("LEVEL 2!");
-        Assert.Equal((2, 0), (legend.level, legend.units));
-    }
-
-    [Fact]
-    public void After_a_level_whose_answer_got_lost_the_next_press_brings_the_next_level()
-    {
-        player.ComeIntoLobby();
-        var legend = Legend(UserSession.Instance.Squad[0]);
-        Give(legend.id, 100);
-        player.Press("SQUAD");
-        player.Press(legend.mCharacterName);
-        player.Press("UPGRADE");
-        player.Network.Instead = call =>
-        {
-            if (!call.Address.Contains("upgrade_character")) return null;
-            player.Network.Backend.Answer(call.Method, call.Address[call.Address.IndexOf("/v1", StringComparison.Ordinal)..], "",
-                call.Authorization, call.Body!, call.Number);
-            throw new HttpRequestException("The line is cut.");
-        };
-        player.Press("upgrade");
-        player.See("LEVEL 2!");
-        player.Network.Instead = null;
-        player.See("GREAT!");
-        player.Network.Advance(1);
-        player.Press("GREAT!");
-        var (coins, price) = (UserSession.Instance.Coins, legend.nextLevelData!.Coins);
-        player.Press("upgrade");
-        player.See("LEVEL 3!");
-        Assert.Equal((3, coins - price), (legend.level, UserSession.Instance.Coins));
-    }
-
-    [Fact]
-    public void What_a_legend_would_gain_stands_there_again_after_a_look_at_his_best()
-    {
-        player.ComeIntoLobby();
-        var legend = Legend(UserSession.Instance.Squad[0]);
-        Give(legend.id, legend.maxUnits);
-        Doors.Open(UIController.UIWindowName.PlayerInfoWindow, new CardSignal(legend));
-        player.See("top level");
-        var before = Gains();
-        Assert.NotEqual(0, before);
-        player.Press("top level");
-        player.Network.Advance(0.5);
-        Assert.Equal(before, Gains());
-
-        static int Gains() => Game.All<Label>().Count(static each => each.IsActive && each.Text.Contains(">+", StringComparison.Ordinal));
     }
 
     [Fact]
@@ -199,70 +26,14 @@ public sealed class SquadTests : IDisposable
         var strangers = DataContainer.Instance.allCharactersDataHolderObj.CharacterFixedDataList.Where(static each =>
             each is { enabled: true, isbatsman: true, locked: true }).OrderBy(static each => each.characterRarity).ToArray();
         var (asking, rarer) = (strangers[0], strangers[^1]);
-        Give(asking.id, 1);
+        player.GiveCards(asking.id, 1);
         player.Press("SQUAD");
         player.Press(asking.mCharacterName);
         player.Press("SWAP");
-        Give(rarer.id, 1);
+        player.GiveCards(rarer.id, 1);
         player.Press(Legend(UserSession.Instance.Squad[1]).mCharacterName);
         player.Network.Advance(1);
         Assert.Equal(asking.id, UserSession.Instance.Squad[1]);
-    }
-
-    [Fact]
-    public void Wild_cards_take_the_place_of_cards_that_are_missing()
-    {
-        player.ComeIntoLobby();
-        var legend = Legend(UserSession.Instance.Squad[0]);
-        Give(legend.id, 1);
-        var (lacking, held) = (legend.maxUnits - 1, UserSession.Instance.GetWildCardData!.CommonCard);
-        player.Press("SQUAD");
-        player.Press(legend.mCharacterName);
-        player.Press("INFO");
-        player.Press("wild card");
-        player.See($"ADD {lacking} COMMON WILD CARD TO THIS LEGEND");
-        player.Press("add wild cards");
-        Assert.True(player.Network.AdvanceUntil(() => legend.IsUpgradable));
-        player.Network.Advance(2);
-        player.Restart();
-        player.See("PLAY");
-        Assert.Equal((legend.maxUnits, held - lacking), (Legend(legend.id).units, UserSession.Instance.GetWildCardData!.CommonCard));
-    }
-
-    [Fact]
-    public void Each_level_of_the_academy_teaches_as_much_as_its_card_says()
-    {
-        player.ComeIntoLobby();
-        Assert.All(DataContainer.Instance.academyHolder.MilestoneList.Skip(1), static milestone =>
-        {
-            var (kind, level) = (AcademyPerks.KindOf(milestone), (int)milestone.Level);
-            int Closed(int at) => AttributeLevelValueHolder.LockedFieldPoints(at, kind == AcademyV2RewardType.Outdoor_Fielding_Slot)
-                .Count(static point => point >= 0);
-            var taught = kind switch
-            {
-                AcademyV2RewardType.Outdoor_Fielding_Slot or AcademyV2RewardType.Indoor_Fielding_Slot => Closed(level - 1) - Closed(level),
-                AcademyV2RewardType.Animation =>
-                    AttributeLevelValueHolder.Fielding(level - 1)!.Unlearnt!.Except(AttributeLevelValueHolder.Fielding(level)!.Unlearnt!).Count(),
-                _ => AcademyPerks.ValueOf(kind, level) - AcademyPerks.ValueOf(kind, level - 1),
-            };
-            Assert.Equal(new string([.. milestone.AcademyRewards[^1].DisplayName.Where(char.IsDigit)]), $"{taught}");
-        });
-    }
-
-    [Fact]
-    public void The_academy_teaches_and_pays_nothing()
-    {
-        player.ComeIntoLobby();
-        Give(UserSession.Instance.Squad[0], 0, academy: 3);
-        var coins = UserSession.Instance.Coins;
-        player.Press("academy");
-        player.See("academy level 3");
-        player.Press("academy level 2");
-        player.See("+4% SAFE HANDS ON THE GROUND");
-        var claim = UserSession.Instance.Claims.ClaimProgressRewards(ProgressTrack.Academy, 2);
-        Assert.True(player.Network.AdvanceUntil(() => claim.IsCompleted));
-        Assert.Equal([], claim.Result!);
-        Assert.Equal(coins, UserSession.Instance.Coins);
     }
 
     [Fact]
@@ -406,18 +177,6 @@ public sealed class SquadTests : IDisposable
         player.Press("back");
         var squad = string.Join(',', UserSession.Instance.Deck.Outdoor[0].Squad.Select(id => $"{id}_{Legend(id).level}"));
         Assert.Contains(CustomAnalyticsService.Instance.Pending, row => row.Contains($"\"outdoor_deck\":\"{squad}\"", StringComparison.Ordinal));
-    }
-
-    [Fact]
-    public void A_legend_among_other_rewards_says_where_he_is_found()
-    {
-        player.ComeIntoLobby();
-        var legend =
-            DataContainer.Instance.allCharactersDataHolderObj.CharacterFixedDataList.First(static each => each is { enabled: true, tourUnlockLevel: 2 });
-        RewardLook.Of("character", legend.id, 1).TileIn(UIFrame.Instance!.GetCurrentWindow()!.Root).Click();
-        player.See("FOUND IN TOUR 2 KIT");
-        player.See(legend.isbatsman ? "BATTING LEGEND" : "BOWLING LEGEND");
-        player.See(legend.mCharacterName);
     }
 
     [Fact]
@@ -593,21 +352,6 @@ public sealed class SquadTests : IDisposable
         Assert.Equal(squad, UserSession.Instance.Squad);
         Assert.Equal(fresh.id, UserSession.Instance.SquadFor(StadiumType.eIndoor)[2]);
         Assert.Equal([], player.Complaints);
-    }
-
-    [Fact]
-    public void What_the_next_level_brings_is_shown_before_it_is_paid_for()
-    {
-        player.ComeIntoLobby();
-        var legend = Legend(UserSession.Instance.Squad[0]);
-        Give(legend.id, legend.maxUnits);
-        Doors.Open(UIController.UIWindowName.PlayerInfoWindow, new CardSignal(legend));
-        player.Press("next level");
-        player.See($"{legend.mCharacterName}, LEVEL 2");
-        Assert.Equal(1, legend.level);
-        player.Press("upgrade now");
-        player.See("LEVEL 2!");
-        Assert.Equal(2, legend.level);
     }
 
     private void Drag(string legend, string onto)

@@ -38,12 +38,29 @@ public abstract class TwoPlayers : IDisposable
         }
     }
 
+    protected void BecomeFriends()
+    {
+        One.ComeIntoLobby();
+        Two.ComeIntoLobby();
+        var id = In(One, static () => UserSession.Instance.PlayerVID);
+        Two.Press("FRIENDS");
+        Two.See("NO FRIENDS YET. FIND SOME!");
+        In(Two, () => { Two.Game.Type("Friend's ID or name", id.ToLowerInvariant()); return 0; });
+        Two.Press("send request");
+        Two.See("Request Sent");
+        One.Press("FRIENDS");
+        One.Press("REQUESTS");
+        One.Press("accept friend");
+    }
+
     /// <returns>What the look finds at this player's device.</returns>
     protected static T In<T>(Newcomer player, Func<T> look)
     {
         player.Game.Enter();
         return look();
     }
+
+    protected static string NameOf(Newcomer player) => In(player, static () => UserSession.Instance.Username);
 
     /// <summary>Somewhere on his screen stand these words, perhaps among others.</summary>
     protected bool Reads(Newcomer player, string words, double limit) =>
