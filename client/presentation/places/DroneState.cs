@@ -16,16 +16,20 @@ public sealed class DroneState : Component
 
     public bool HasSign { get; set; }
 
+    /// <summary>Whoever hangs above the picture would leave a dark spot in it that nobody can name.</summary>
+    public bool CastsShadow { get; set; } = true;
+
     protected override void OnCreated()
     {
         var model = Assets.Get<Model>("drone") ?? Model.Nothing;
-        Object.Add<ModelView>(view => view.Model = model).Show(HasSign ? ["Body", "Sign"] : ["Body"]);
+        Object.Add<ModelView>(view => (view.Model, view.CastsShadow) = (model, CastsShadow)).Show(HasSign ? ["Body", "Sign"] : ["Body"]);
         for (var i = 0; i < Rotors; i++)
         {
             var name = $"Rotor{i + 1}";
             var hub = MiddleOf(model, name);
             rotors[i] = new SceneObject(name, Object) { LocalPosition = hub };
-            new SceneObject("blades", rotors[i]) { LocalPosition = -hub }.Add<ModelView>(view => view.Model = model).Show(name);
+            new SceneObject("blades", rotors[i]) { LocalPosition = -hub }
+                .Add<ModelView>(view => (view.Model, view.CastsShadow) = (model, CastsShadow)).Show(name);
         }
         if (!HasSign) return;
         Sign = new SceneObject("sign", Object) { LocalPosition = new Vector3(0, -0.36f, 0.04f), LocalEuler = new Vector3(0, 180, 0) }

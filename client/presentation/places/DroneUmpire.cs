@@ -38,7 +38,7 @@ public sealed class DroneUmpire : Component
     protected override void OnCreated()
     {
         var figure = new SceneObject("Drone", Object) { LocalScale = new Vector3(Size), Position = Home };
-        drone = figure.Add<DroneState>(static drone => drone.HasSign = true);
+        drone = figure.Add<DroneState>(static drone => (drone.HasSign, drone.CastsShadow) = (true, false));
         Rest();
         Match.BillboardWanted += Decide;
         Match.GameStateChanged += EndMatch;
