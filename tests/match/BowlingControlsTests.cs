@@ -144,6 +144,24 @@ public sealed class BowlingControlsTests : IDisposable
         Assert.Equal([told[0], $"{told[0]} {told[1]}", $"{told[0]} {told[2]}"], shown);
     }
 
+    /// <summary>He takes the ball while he still reads what the sign of his last one means.</summary>
+    [Fact]
+    public void A_hint_about_his_last_ball_never_points_at_nothing()
+    {
+        var match = Aim();
+        match.Fixture.GetCurrentMatchCount = 1;
+        var rest = Hand.Find("bowling ball").Middle;
+        hand.Drag(rest, rest - new Vector2(0, 140), letGo: true);
+        BallSign? Told() => Hand.Find("pitch").Children.OfType<BallSign>().FirstOrDefault(VanishTextPopUp.Instance.IsTelling);
+        Assert.True(game.AdvanceUntil(() => Told() != null, 60));
+        hand.Drag(rest, rest - new Vector2(0, 140), letGo: false);
+        game.Advance(0.5);
+        Assert.True(Told() is { Opacity: > 0.9f });
+        Assert.True(game.AdvanceUntil(() => Told() == null, 5));
+        game.Advance(0.5);
+        Assert.DoesNotContain(Hand.Find("pitch").Children.OfType<BallSign>(), static sign => sign.Opacity > 0.1f);
+    }
+
     /// <summary>He sees it before he bowls: where the batter waits, and that she doesn't wait elsewhere.</summary>
     [Fact]
     public void Who_bowls_twice_the_same_sees_where_the_third_is_expected()

@@ -54,7 +54,8 @@ public sealed class PitchMap : Component
             var off = sign.At - mark;
             var rim = RimAt(off.Y);
             if (MathF.Abs(off.X) < rim) sign.At = sign.At with { X = mark.X + (off.X < -SignSize / 2 ? -rim : rim) };
-            sign.Opacity += ((IsRead ? MathF.Pow(Older, balls.Count - 1 - i) : 0) - sign.Opacity) * 0.25f;
+            // What a hint points at stays as long as the hint.
+            sign.Opacity += ((IsRead || VanishTextPopUp.Instance.IsTelling(sign) ? MathF.Pow(Older, balls.Count - 1 - i) : 0) - sign.Opacity) * 0.25f;
         }
     }
 
