@@ -31,8 +31,7 @@ public sealed class DeletionAlertPanel : APanelController
     {
         who.ShowMe();
         // One sees whom one leaves.
-        team.Everybody = [.. UserSession.Instance.Squad.Take(5).Select(DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById)
-            .OfType<CharacterFixedData>().Select(static each => each.mCharacterId)];
+        team.ShowMyTeam();
         SetBusy(false);
     }
 

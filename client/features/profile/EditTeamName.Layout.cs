@@ -4,10 +4,12 @@ namespace Quorvale;
 
 public sealed partial class EditTeamName
 {
-    private TitlePlate title = null!;
-    private Widget close = null!;
+    private const float Photo = 300;
+
+    private PopupFrame popup = null!;
+    private PopupHead team = null!;
     private TextInput input = null!;
-    private Label left = null!, error = null!, rule = null!;
+    private Label banner = null!, left = null!, error = null!, rule = null!;
     private Icon tick = null!;
     private Row proposals = null!;
     private Button save = null!;
@@ -16,15 +18,16 @@ public sealed partial class EditTeamName
     {
         BePopup(PanelPriority.Blocker);
         _ = new Veil(Root);
-        var popup = new Panel(Root) { Place = Place.Centre(0, 0, 1140, 560) };
-        title = new TitlePlate(popup, "EDIT SQUAD NAME") { Place = Place.Top(-44) };
-        close = new KeyButton(popup, "x", OnClose, Role.Danger) { Name = "close", Place = Place.TopRight(-30, -30) };
-        input = new TextInput(popup, "Squad name", mostLetters: 20) { Place = Place.Top(96, 1050, 92), Gap = '_' };
-        tick = new Icon(popup, "check", 54) { Place = Place.Top(114, 54, 54, 478) };
-        error = new Label(popup, "", Style.Strong, Colour.Loss) { Place = Place.TopLeft(51, 200), Align = Align.Left };
-        rule = new Label(popup, "LETTERS, NUMBERS AND SPACES", Style.Tag, Colour.Quiet) { Place = Place.TopLeft(51, 204), Align = Align.Left };
-        left = new Label(popup, "", Style.Tag, Colour.Quiet) { Place = Place.TopRight(51, 204) };
-        proposals = new Row(popup) { Place = Place.Top(252), Gap = 14 };
+        popup = new PopupFrame(Root, "EDIT SQUAD NAME", 1140, 560 + Photo, OnClose);
+        team = new PopupHead(popup, Role.Own, Photo + 40);
+        // As it will stand on the boards, with each letter that he types.
+        banner = new Label(team, "", Style.Hero, Colour.White) { Place = Place.Bottom(14, 1060), Outline = 9, Drop = 6 };
+        input = new TextInput(popup, "Squad name", mostLetters: 20) { Place = Place.Top(96 + Photo, 1050, 92), Gap = '_' };
+        tick = new Icon(popup, "check", 54) { Place = Place.Top(114 + Photo, 54, 54, 478) };
+        error = new Label(popup, "", Style.Strong, Colour.Loss) { Place = Place.TopLeft(51, 200 + Photo), Align = Align.Left };
+        rule = new Label(popup, "LETTERS, NUMBERS AND SPACES", Style.Tag, Colour.Quiet) { Place = Place.TopLeft(51, 204 + Photo), Align = Align.Left };
+        left = new Label(popup, "", Style.Tag, Colour.Quiet) { Place = Place.TopRight(51, 204 + Photo) };
+        proposals = new Row(popup) { Place = Place.Top(252 + Photo), Gap = 14 };
         save = new Button(popup, "SAVE", () => _ = OnSubmitName(), Role.Primary) { Place = Place.Bottom(44), Name = "save squad name" };
     }
 

@@ -47,8 +47,9 @@ public sealed partial class EditTeamName : APanelController<EditNameProperties>
     protected override void OnPropertiesSet()
     {
         (isSaving, tries) = (false, 0);
-        title.Title = IsNew ? "CREATE SQUAD NAME" : "EDIT SQUAD NAME";
-        close.SetActive(!IsNew);
+        team.ShowMyTeam();
+        popup.Title = IsNew ? "CREATE SQUAD NAME" : "EDIT SQUAD NAME";
+        popup.CloseKey!.SetActive(!IsNew);
         OnClickSuggestion(Me.Username);
         CheckInput();
         // What he types takes the place of the name that he was given.
@@ -73,6 +74,7 @@ public sealed partial class EditTeamName : APanelController<EditNameProperties>
             input.Text = clean;
             return;
         }
+        banner.Text = TextBlock.Escape(Wanted.ToUpperInvariant());
         var isRude = Api.NameLetters.AreRude(Wanted);
         var isValid = teamNameRegex.IsMatch(clean) && Wanted.Length >= FewestLetters && !isRude;
         var free = input.MostLetters - clean.Length;

@@ -13,6 +13,7 @@ public sealed class PopupHead : PaintedWidget
     /// <summary>With legends on it.</summary>
     public const float Tall = 340;
 
+    private const int MostOnPhoto = 5;
     private const float Edge = 10, Dip = 18, Apart = 0.68f, Aside = 0.5f, Knee = 0.84f, Body = 1.76f;
 
     private Role tone;
@@ -33,14 +34,12 @@ public sealed class PopupHead : PaintedWidget
     /// <summary>From the left.</summary>
     public CharacterId[] Who { set => Show(ref who, value); }
 
-    /// <summary>They fill it from side to side: there is no sign.</summary>
-    public CharacterId[] Everybody
+    /// <summary>The player's own legends fill it from side to side, as on the photo of a team.</summary>
+    public void ShowMyTeam()
     {
-        set
-        {
-            isCrowded = true;
-            Show(ref who, value);
-        }
+        isCrowded = true;
+        Who = [.. UserSession.Instance.Squad.Select(DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById)
+            .OfType<CharacterFixedData>().Take(MostOnPhoto).Select(static each => each.mCharacterId)];
     }
 
     /// <summary>Where something stands alone, below the title.</summary>

@@ -21,7 +21,7 @@ public sealed class OpponentCardController : Widget
         if (isAside) _ = new TitlePlate(this, title) { Place = Place.Centre(middle, 352) };
         else new Cheer(this, title, 92) { Place = Place.Centre(0, 446) }.Jump();
         hint = new Label(this, "Your opponent is choosing.", Style.Body, Colour.White) { Place = Place.Centre(middle, -376), Outline = 5 };
-        var row = new Row(this) { Place = Place.Centre(middle, 40), Gap = Gap, TakesInput = false };
+        var row = new Row(this) { Place = Place.Centre(middle, 40), Gap = Gap, TakesInput = false, Scale = isAside ? 0.9f : 1 };
         foreach (var legend in candidates) opponetCards.Add(new CharacterStatUI(row, legend, pitch, isOurs: false));
         if (!isAside) parent.Get<CommentaryLine>()?.MakeRoomFor(this, 20);
     }
