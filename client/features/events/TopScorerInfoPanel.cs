@@ -18,7 +18,7 @@ public sealed class TopScorerInfoPanel : Widget
         Place = Place.Fill();
         new Veil(this).Clicked += () => SetActive(false);
         frame = new PopupFrame(this, "", 1000, 660, () => SetActive(false));
-        picture = new Icon(new PopupHead(frame, Role.Cherry, 360), "bat", 250) { Place = PopupHead.Alone };
+        picture = PopupHead.With(frame, Role.Cherry, "bat", 360);
         text = new Label(frame, "", Style.Heading) { Place = Place.Top(392, 820, 170), Wrap = true };
         page = new PageDots(frame) { Place = Place.Bottom(36) };
         back = new KeyButton(frame, "left", () => SwitchPage(shown - 1)) { Place = Place.Left(-44), Name = "page before" };

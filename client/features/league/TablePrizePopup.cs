@@ -16,10 +16,10 @@ public sealed class TablePrizePopup : Widget
     {
         Place = Place.Fill();
         new Veil(this);
-        frame = new PopupFrame(this, "THE TABLE IS CLOSED", 1000, 620, () => SetActive(false));
-        new Icon(frame, "podium", 170) { Place = Place.Top(80) };
-        place = new Label(frame, "", Style.Heading) { Place = Place.Top(262, 880, 54) };
-        rewards = new Row(frame) { Place = Place.Top(330), Gap = 20 };
+        frame = new PopupFrame(this, "THE TABLE IS CLOSED", 1000, 720, () => SetActive(false));
+        _ = PopupHead.With(frame, Role.Leaf, "podium", 290);
+        place = new Label(frame, "", Style.Heading) { Place = Place.Top(320, 880, 54) };
+        rewards = new Row(frame) { Place = Place.Top(392), Gap = 20 };
         claim = new Button(frame, "CLAIM", () => _ = Claim(), Role.Gain) { Place = Place.Bottom(30), Name = "claim table prize" };
         SetActive(false);
     }

@@ -22,8 +22,9 @@ internal sealed class StarsForm : INativeClass
         var canvas = new Canvas("Review", Overlays.Form);
         canvas.Persist();
         new Veil(canvas);
-        var frame = new PopupFrame(canvas, "HOW DO YOU LIKE IT?", 920, 520, () => Close(ErrorCode.UserCancelled));
-        new Label(frame, "One star: it needs work. Five: you tell your friends.", Style.Body, Colour.Quiet) { Place = Place.Top(86, 800, 40) };
+        var frame = new PopupFrame(canvas, "HOW DO YOU LIKE IT?", 920, 760, () => Close(ErrorCode.UserCancelled));
+        new PopupHead(frame, Role.Sun, 300).ShowMyTeam();
+        new Label(frame, "One star: it needs work. Five: you tell your friends.", Style.Body, Colour.Quiet) { Place = Place.Top(336, 800, 40) };
         var chosen = 0;
         var send = new Button(frame, "SEND", () =>
         {
@@ -37,7 +38,7 @@ internal sealed class StarsForm : INativeClass
             var count = i + 1;
             stars[i] = new KeyButton(frame, "star", () => Choose(count))
             {
-                Name = $"{count} stars", Place = Place.Top(160, Star, Star, (i - Most / 2) * (Star + 24)),
+                Name = $"{count} stars", Place = Place.Top(402, Star, Star, (i - Most / 2) * (Star + 24)),
             };
         }
 

@@ -9,9 +9,9 @@ public sealed class CoachNote : Widget
     {
         Place = Place.Fill();
         _ = new Veil(this);
-        var popup = new PopupFrame(this, title, 960, 440);
-        _ = new Icon(popup, pin, 150) { Place = Place.Left(60, 150, 150, 30) };
-        _ = new Label(popup, text, Style.Body) { Place = Place.Fill(250, 100, 60, 180), Wrap = true, Align = Align.Left };
+        var popup = new PopupFrame(this, title, 960, 620);
+        _ = PopupHead.With(popup, Role.Own, pin);
+        _ = new Label(popup, text, Style.Body) { Place = Place.Top(282, 800, 140), Wrap = true };
         _ = new Button(popup, "GOT IT", () =>
         {
             Destroy();

@@ -10,8 +10,8 @@ namespace Quorvale;
 /// </summary>
 public sealed class PopupHead : PaintedWidget
 {
-    /// <summary>With legends on it.</summary>
-    public const float Tall = 340;
+    /// <summary>With legends on it, and with a single sign.</summary>
+    public const float Tall = 340, Low = 246;
 
     private const int MostOnPhoto = 5;
     private const float Edge = 10, Dip = 18, Apart = 0.68f, Aside = 0.5f, Knee = 0.84f, Body = 1.76f;
@@ -28,6 +28,10 @@ public sealed class PopupHead : PaintedWidget
         frame.TitlePlate.MoveToFront();
         frame.CloseKey?.MoveToFront();
     }
+
+    /// <summary>For a popup that is about one thing.</summary>
+    public static Icon With(PopupFrame frame, Role tone, string pin, float height = Low) =>
+        new(new PopupHead(frame, tone, height), pin, height * 0.66f) { Place = Alone };
 
     public Role Tone { get => tone; set => Show(ref tone, value); }
 

@@ -32,7 +32,7 @@ public sealed class Popup : Component, IPopup
             ClosePopup();
             Later();
         });
-        new Icon(new PopupHead(frame, Picture == "warning" ? Role.Sun : Role.Sky, 246), Picture, 160) { Place = PopupHead.Alone };
+        _ = PopupHead.With(frame, Picture == "warning" ? Role.Sun : Role.Sky, Picture);
         contentToShow = new Label(frame, "", Style.Body) { Place = Place.Top(282, 800, 96), Wrap = true };
         button = new Button(frame, "", OnButtonPressed, Role.Primary) { Place = Place.Bottom(48), Name = "popup button" };
     }

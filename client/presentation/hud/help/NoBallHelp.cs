@@ -15,11 +15,12 @@ public sealed class NoBallHelp : Widget
         this.closed = closed;
         Place = Place.Fill();
         _ = new Veil(this) { Place = Place.Fill() };
-        var popup = new PopupFrame(this, "NO BALL", 960, 500);
+        var popup = new PopupFrame(this, "NO BALL", 960, 670);
+        _ = PopupHead.With(popup, Role.Opponent, "noball");
         _ = new Label(popup, (ranOutOfTime ? "Time ran out with the needle on red. That" : "You let go in the red part of the meter. That")
             + $" gives a run away, and the next ball is a free hit: the batter can only be run out. {Judge.MaxNoBallCounterToLoose} no-balls and wides in an innings lose the match.",
             Style.Body)
-            { Place = Place.Top(110, 800, 200), Wrap = true };
+            { Place = Place.Top(282, 800, 200), Wrap = true };
         _ = new Button(popup, "GOT IT", OnClickNoBallAssistOkBtn, role: Role.Primary) { Place = Place.Bottom(44) };
         this.After(Longest, OnClickNoBallAssistOkBtn).InRealTime();
     }

@@ -27,8 +27,9 @@ public sealed class SkipMatchOffer : Widget
         };
         layer = new Widget(this, "layer") { Place = Place.Fill() };
         _ = new Veil(layer) { Place = Place.Fill() };
-        popup = new PopupFrame(layer, "YOU CAN BAT!", 960, 470, OnClickTraineeMatchCloseBtn);
-        question = new Label(popup, "", Style.Body) { Place = Place.Top(110, 800, 150), Wrap = true };
+        popup = new PopupFrame(layer, "YOU CAN BAT!", 960, 630, OnClickTraineeMatchCloseBtn);
+        _ = PopupHead.With(popup, Role.Sun, "bat");
+        question = new Label(popup, "", Style.Body) { Place = Place.Top(282, 800, 150), Wrap = true };
         var keys = new Row(popup) { Place = Place.Bottom(44), Gap = 24 };
         _ = new Button(keys, "PLAY ON", OnClickTraineeMatchCloseBtn, Role.Primary) { Size = new(380, 0) };
         _ = new Button(keys, "REAL MATCHES", OnClickTraineeMatchSkipOkBtn) { Size = new(380, 0) };

@@ -20,9 +20,9 @@ public abstract class CardSelectionController : Widget
         // Whoever stands behind the cards is not what one looks at now.
         _ = new Veil(this) { Strength = 0.8f };
         new Cheer(this, title, 92) { Place = Place.Centre(0, 446) }.Jump();
-        hint = new Label(this, task, Style.Body, Colour.White) { Place = Place.Centre(0, -400), Outline = 5 };
+        hint = new Label(this, task, Style.Body, Colour.White) { Place = Place.Centre(0, -398), Outline = 5 };
         // Three words may hang below a card.
-        var row = new Row(this) { Place = Place.Centre(0, 42), Gap = 36 };
+        var row = new Row(this) { Place = Place.Centre(0, 52), Gap = 36 };
         foreach (var legend in legends)
         {
             var card = new CharacterStatUI(row, legend, pitch, figures: figuresOf?.Invoke(legend.mCharacterId) ?? "");
@@ -38,7 +38,7 @@ public abstract class CardSelectionController : Widget
     /// <summary>Who was chosen; the screen has done its work.</summary>
     public event Action? Confirmed;
 
-    public void TellStanding(string words) => _ = new Label(this, words, Style.Heading, Colour.Sun) { Place = Place.Centre(0, -358), Outline = 5, Drop = 3 };
+    public void TellStanding(string words) => _ = new Label(this, words, Style.Heading, Colour.Sun) { Place = Place.Centre(0, -352), Outline = 5, Drop = 3 };
 
     protected int maxSelection { get; }
 

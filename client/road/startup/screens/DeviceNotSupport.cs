@@ -8,9 +8,9 @@ public sealed class DeviceNotSupport : APanelController
     protected override void Build()
     {
         new Room(Root, Role.Slate);
-        var popup = new PopupFrame(Root, "SORRY!", 960, 440);
-        new Icon(popup, "warning", 100) { Place = Place.Top(70) };
-        new Label(popup, "This device has too little memory for Quorvale.", Style.Body) { Place = Place.Top(190, 820), Wrap = true };
+        var popup = new PopupFrame(Root, "SORRY!", 960, 560);
+        _ = PopupHead.With(popup, Role.Sun, "warning");
+        new Label(popup, "This device has too little memory for Quorvale.", Style.Body) { Place = Place.Top(300, 820), Wrap = true };
         new Button(popup, "OKAY", OnClickOkay, Role.Primary) { Place = Place.Bottom(48) };
     }
 

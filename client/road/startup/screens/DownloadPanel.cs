@@ -42,8 +42,9 @@ public sealed class DownloadPanel : APanelController
         foot = new LoadingFoot(Root);
         retryPopup = new Widget(Root, "retry") { Place = Place.Fill() };
         new Veil(retryPopup);
-        var popup = new PopupFrame(retryPopup, "NO CONNECTION", 960, 440);
-        new Label(popup, Constants.Errors.NetworkOfflinePopup, Style.Body) { Place = Place.Top(104, 800, 130), Wrap = true };
+        var popup = new PopupFrame(retryPopup, "NO CONNECTION", 960, 610);
+        _ = PopupHead.With(popup, Role.Sun, "warning");
+        new Label(popup, Constants.Errors.NetworkOfflinePopup, Style.Body) { Place = Place.Top(280, 800, 130), Wrap = true };
         new Button(popup, "RETRY", RestartDownload, Role.Primary) { Place = Place.Bottom(48) };
     }
 

@@ -24,8 +24,9 @@ public sealed partial class GameLoadingPanel
 
         errorPopup = new Widget(Root, "errorPopup") { Place = Place.Fill() };
         new Veil(errorPopup);
-        var popup = new PopupFrame(errorPopup, "YOUR ACCOUNT", 1000, 460);
-        errorMsg = new Label(popup, "", Style.Body) { Place = Place.Top(110, 860, 150), Wrap = true };
+        var popup = new PopupFrame(errorPopup, "YOUR ACCOUNT", 1000, 630);
+        _ = PopupHead.With(popup, Role.Own, "key");
+        errorMsg = new Label(popup, "", Style.Body) { Place = Place.Top(282, 860, 150), Wrap = true };
         var buttons = new Row(popup) { Place = Place.Bottom(48), Gap = 24 };
         new Button(buttons, "NO", () => Answer(onNo));
         new Button(buttons, "YES", () => Answer(onYes), Role.Primary);
