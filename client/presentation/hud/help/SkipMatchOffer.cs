@@ -11,6 +11,8 @@ public sealed class SkipMatchOffer : Widget
     private const float Longest = 12;
     private const string Nothing = "You won't lose anything.";
 
+    private static readonly System.Numerics.Vector2 BelowBoard = new(0, -76);
+
     private readonly PhysicsSceneManager match;
     private readonly Widget layer;
     private readonly PopupFrame popup;
@@ -55,7 +57,7 @@ public sealed class SkipMatchOffer : Widget
         this.After(Longest, OnClickTraineeMatchCloseBtn).InRealTime();
         TraineeMatchSkipSideBtn.SetActive(false);
         popup.CancelTweens();
-        (popup.Scale, popup.At) = (1, default);
+        (popup.Scale, popup.At) = (1, BelowBoard);
         layer.SetActive(true);
         layer.TakesInput = true;
         MoveToFront();
