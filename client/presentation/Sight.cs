@@ -28,10 +28,7 @@ public sealed class Sight(PhysicsSceneManager match) : MatchPart(match)
     /// <summary>A keeper who stands up to the stumps would hide the ball from the batter.</summary>
     public void CheckAndHideWicketKeeper(bool aIsHide)
     {
-        if (!IsBatting) return;
-        if (CurrentBowler.GetMyCharacterId is CharacterId.Barricade or CharacterId.LoftyNaught or CharacterId.Mysterio or CharacterId.DualPitch
-            or CharacterId.HardyShort or CharacterId.Riru or CharacterId.Whirligig or CharacterId.Willow)
-            mFielderManager.GetCurrentWK.myCharacter.SetActiveCharGeo(!aIsHide);
+        if (IsBatting && CurrentBowler.GetMyBowllingClass.IsSpinBowlingClass()) mFielderManager.GetCurrentWK.myCharacter.SetActiveCharGeo(!aIsHide);
     }
 
     /// <summary>While the camera draws back; nobody pops up before it. He comes quickly: half there, his colours mix with the grass.</summary>

@@ -10,6 +10,7 @@ public class GamePlayUIController : Component, IPlayedWithKeys
     private BatsmanExitController? exit;
     private MenuKeys keys = null!;
     private Canvas? wayOut;
+    private RivalEffectLine? rivalTold;
     private (int, int, int, int) builtFor;
 
     public PhysicsSceneManager sceneManager { get; set; } = null!;
@@ -57,7 +58,7 @@ public class GamePlayUIController : Component, IPlayedWithKeys
                 && sceneManager.mCurrentGamePlayState is >= GamePlayState.eBowlingControlSelection and < GamePlayState.eBowlerThrowBall,
             IsCornerInUse = () => IsCornerInUse,
         };
-        Sheet.Add<CommentaryLine>(line => line.IsOnlyHeard = () => Sheet.Opacity == 0 || inGameFeedBackPanel.IsActive
+        Sheet.Add<CommentaryLine>(line => line.IsOnlyHeard = () => Sheet.Opacity == 0 || IsRivalTold || inGameFeedBackPanel.IsActive
             || sceneManager.mCurrentGamePlayState is >= GamePlayState.eBowlingControlSelection and <= GamePlayState.eFielderThrowBall);
         Sheet.Add<ClearsForBall>(view => view.Match = sceneManager);
         Runs = Sheet.Add<RunWatch>(watch => watch.sceneManager = sceneManager);
@@ -134,10 +135,10 @@ public class GamePlayUIController : Component, IPlayedWithKeys
     /// <summary>The other side has brought something against the player: he reads whose it is, what it does, and for how long.</summary>
     public void TellRivalEffects(string term, string answer, params IReadOnlyList<RivalEffect> effects)
     {
-        (Sheet.FindBelow(RivalEffectLine.Named) as RivalEffectLine)?.Destroy();
+        rivalTold.OrNull()?.Destroy();
         if (effects.Count == 0) return;
         (Sheet.FindBelow(EventModeTopScorerGamePlayController.Table) as Widget)?.SetActive(false);
-        _ = new RivalEffectLine(Sheet, term, answer, effects, hudDisplayScore.AbilityUpdateInHud);
+        rivalTold = new RivalEffectLine(Sheet, term, answer, effects, hudDisplayScore.AbilityUpdateInHud);
         hudDisplayScore.AbilityUpdateInHud();
     }
 
@@ -162,7 +163,7 @@ public class GamePlayUIController : Component, IPlayedWithKeys
     private bool IsAbilityOffered => playerControllerType?.GetMySceneObject()?.FindBelow(AbilityOffer.Named) is Widget { IsActive: true };
 
     /// <summary>He still reads what they have brought.</summary>
-    public bool IsRivalTold => Sheet.FindBelow(RivalEffectLine.Named) != null;
+    public bool IsRivalTold => rivalTold.OrNull() != null;
 
     /// <summary>One thing speaks at a time: what matters less waits until this has been read.</summary>
     public bool IsSomethingSaid => IsRivalTold || inGameFeedBackPanel.IsActive || VanishTextPopUp.Instance.IsSaying;
@@ -296,7 +297,7 @@ public class GamePlayUIController : Component, IPlayedWithKeys
                 if (!sceneManager.IsTutorial)
                 {
                     inGameFeedBackPanel.LeaveOnceRead();
-                    (Sheet.FindBelow(RivalEffectLine.Named) as RivalEffectLine)?.GiveWayToBowler();
+                    rivalTold.OrNull()?.GiveWayToBowler();
                 }
                 break;
             case GamePlayState.eBowlerThrowBall:

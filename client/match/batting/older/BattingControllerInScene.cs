@@ -166,7 +166,7 @@ internal sealed class BattingControllerInScene : Widget
         if (Offer is { IsActive: true } offer && MathF.Abs(low + length.Height / 2 - offer.Middle.Y) < (length.Height + offer.Height) / 2)
             x = MathF.Max(x, besideOffer + half);
         // Left of the key under the map that tells what the boards are worth.
-        if (!match.IsOutdoor && match.mGamePlayUIController.Sheet.FindBelow(BoardsLookup.Named) is Widget { IsActive: true } boards
+        if (!match.IsOutdoor && match.mGamePlayUIController.mMinimapController.BoardsKey is { IsActive: true } boards
             && MathF.Abs(low + length.Height / 2 - boards.Middle.Y) < length.Height / 2 + boards.Height)
             x = MathF.Min(x, boards.Middle.X - boards.Width / 2 - half);
         // And right of the commentator.

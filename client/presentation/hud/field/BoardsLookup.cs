@@ -11,7 +11,6 @@ public sealed class BoardsLookup : MatchPart
     private const float TimeToReadBoards = 12;
 
     public const float KeySize = 96;
-    public const string Named = "view boards";
 
     private readonly Label word;
     private Widget? scoreZone;
@@ -20,7 +19,7 @@ public sealed class BoardsLookup : MatchPart
 
     public BoardsLookup(MinimapController owner) : base(owner.sceneManager)
     {
-        var key = new BoardsKey(owner.Object) { Name = Named };
+        var key = new BoardsKey(owner.Object) { Name = "view boards" };
         Key = key;
         key.Clicked += OnClickViewScoreBtn;
         word = new Label(Key, "BOARDS", Style.Note, Colour.White) { Place = Place.Bottom(-36), Outline = 5, TakesInput = false };

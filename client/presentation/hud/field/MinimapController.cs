@@ -24,6 +24,9 @@ public sealed class MinimapController : Component
 
     public GapHint GapHint { get; private set; } = null!;
 
+    /// <summary>Between walls: what the boards are worth.</summary>
+    public Widget BoardsKey => boards.Key;
+
     /// <summary>Parts of the field that add runs in this innings.</summary>
     public IEnumerable<BonusZone> BonusZones
     {

@@ -35,9 +35,8 @@ public sealed class CommentaryLine : Component
 
     private void Show(string line, float seconds)
     {
-        // Whoever reads what the other side has brought, or what his coach wants of him, hears the rest.
-        if (IsOnlyHeard() || Object.FindBelow(RivalEffectLine.Named) != null
-            || TutorialV2Controller.Instance.TutorialV2Panel.OrNull()?.mDialougHolderV2.isDialougeBoxEnable == true)
+        // Whoever reads what his coach wants of him hears the rest.
+        if (IsOnlyHeard() || TutorialV2Controller.Instance.TutorialV2Panel.OrNull()?.mDialougHolderV2.isDialougeBoxEnable == true)
             return;
         plate.CancelTweens();
         plate.Text = line;

@@ -12,7 +12,6 @@ public readonly record struct RivalEffect(string From, string Name, string Does)
 /// </summary>
 public sealed class RivalEffectLine : Panel
 {
-    public const string Named = "rival effect";
     private const float SecondsToRead = 5, Wide = 690, Side = 24, Inner = Wide - 2 * Side, Title = 30;
 
     /// <summary>Above the middle of the screen; left of the striker, who stands there. Below it lies what the player could do himself.</summary>
@@ -24,7 +23,7 @@ public sealed class RivalEffectLine : Panel
     /// <param name="read">He has had time to read it.</param>
     public RivalEffectLine(SceneObject parent, string term, string answer, IReadOnlyList<RivalEffect> effects, Action read) : base(parent, PanelKind.Float)
     {
-        Name = Named;
+        Name = "rival effect";
         TakesInput = false;
         var top = 12f;
         foreach (var (from, name, does) in effects)
