@@ -190,8 +190,8 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
             PlayerLine.Tell(DecisionMsgType.ePlayerIsReadyForMatch);
             // He may have gone while the ground was on its way.
             stake!.AskHowItStands();
-            for (var end = Time.RealNow + LongestWait; Comeback.IsUnderWay ? !comeback.IsTold : !Manager.Line.Other.isOpponentReadyForMatch && Time.RealNow < end || Time.IsHeld;)
-                yield return Wait.NextFrame;
+            var longest = Time.RealNow + LongestWait;
+            while (WaitsForOther(longest)) yield return Wait.NextFrame;
         }
         // Nobody is torn from a bar that still stands at a third.
         while (Time.RealNow <= arrives) yield return Wait.NextFrame;
@@ -205,6 +205,10 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
         venue.LookAround(Ground);
         Signals.Get<LoadingPanelSignalsForComplete>().Dispatch();
     }
+
+    /// <summary>Whoever comes back into a match has to hear first how it stands. Else one waits for the other one to be there, but not for ever.</summary>
+    private bool WaitsForOther(double longest) => Comeback.IsUnderWay ? !comeback.IsTold
+        : !Manager.Line.Other.isOpponentReadyForMatch && Time.RealNow < longest || Time.IsHeld;
 
     /// <summary>Two players who know each other have a match, and each hears when the other one is away. In a room both may still go.</summary>
     private void OnFound(bool isAgainstComputer)
@@ -333,11 +337,17 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
     }
 
     /// <summary>What closing the window would cost; nothing where it costs nothing.</summary>
-    private string? PriceOfLeaving => stake is { IsWatched: true, Verdict: not null } || play.OrNull()?.Match.scoreboard.Verdict != null ? null
-        : InterruptHandling.Instance is { IsAgainstPlayer: true } waiting
-            ? $"If you aren't back in {Numbers.Counted(waiting.SecondsToComeBack, "second")}, you lose this match."
-        : stake is { IsWatched: true } ? OpenMatch.Kept is { Stage: OpenMatch.Stages.Arranged } ? null : "You'll lose this match."
-        : Event != null && play.OrNull() is not { Match.IsFinished: true }
-            && GameFlowManager.Instance.GetCurrentGameFlowState is >= GameFlowState.eStadiumLoadingState and <= GameFlowState.eStartFirstInningState
-            ? "Your runs count, but you lose the balls you have left." : null;
+    private string? PriceOfLeaving
+    {
+        get
+        {
+            if (stake is { IsWatched: true, Verdict: not null } || play.OrNull()?.Match.scoreboard.Verdict != null) return null;
+            if (InterruptHandling.Instance is { IsAgainstPlayer: true } waiting)
+                return $"If you aren't back in {Numbers.Counted(waiting.SecondsToComeBack, "second")}, you lose this match.";
+            if (stake is { IsWatched: true }) return OpenMatch.Kept is { Stage: OpenMatch.Stages.Arranged } ? null : "You'll lose this match.";
+            var isInEvent = Event != null && play.OrNull() is not { Match.IsFinished: true }
+                && GameFlowManager.Instance.GetCurrentGameFlowState is >= GameFlowState.eStadiumLoadingState and <= GameFlowState.eStartFirstInningState;
+            return isInEvent ? "Your runs count, but you lose the balls you have left." : null;
+        }
+    }
 }

@@ -14,9 +14,7 @@ public sealed record ShortMatchSetup(TeamDataHolder Mine, TeamDataHolder Theirs,
     int BotTarget = 30, int? BotWinChance = null,
     bool LetsPlayerChoose = false, bool HasWonToss = true);
 
-/// <summary>
-/// Two short innings, without ceremony.
-/// </summary>
+/// <summary>The pages of a match, from the first innings to the winners on their lap. What comes before and after it is the flow's.</summary>
 public sealed partial class ShortMatch : Component
 {
     private WalkIn? walkIn;

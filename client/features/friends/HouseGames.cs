@@ -10,7 +10,6 @@ public sealed class HouseGames : Leaflet
 
     private readonly Action<Neighbour> join;
     private readonly Action host;
-    private readonly ScrollView scroll;
     private readonly Column lines;
     private Neighbour[] shown = [];
     private bool mayHost;
@@ -21,7 +20,7 @@ public sealed class HouseGames : Leaflet
         (this.join, this.host) = (join, host);
         Picture = "home";
         Frame.Title = "GAMES IN THIS HOUSE";
-        scroll = new ScrollView(Frame) { Place = Place.Fill(40, 72, 40, 40) };
+        var scroll = new ScrollView(Frame) { Place = Place.Fill(40, 72, 40, 40) };
         lines = new Column(scroll) { Place = Place.Fill(), Gap = Gap, Across = Lean.Stretch };
     }
 

@@ -11,7 +11,6 @@ public sealed partial class CustomizationWindow
 
     private static readonly Place Stand = Place.Bottom(-60, 1270, 1166, Aside);
 
-    private Room room = null!;
     private Image ground = null!;
     private BaseCharacterLoader stage = null!;
     private Widget left = null!, emojiHolder = null!;
@@ -20,7 +19,7 @@ public sealed partial class CustomizationWindow
     private InventoryBtnManager buttons = null!;
     private InventoryItemManager shelf = null!;
     private ScrollView legendScroll = null!;
-    private Column legends = null!, presets = null!, views = null!;
+    private Column legends = null!, views = null!;
     private DropDownHelper legendOrder = null!;
     private KeyButton zoom = null!, reset = null!;
     private readonly Button[] presetButtons = new Button[2];
@@ -31,7 +30,7 @@ public sealed partial class CustomizationWindow
 
     protected override void Build()
     {
-        room = new Room(Root) { Light = 0.26f };
+        var room = new Room(Root) { Light = 0.26f };
         ground = new Image(Root) { Place = Place.Fill(), Focus = new(0.5f, 0.35f) };
         var side = Theme.Current.Canvas.Side;
         // All that the pad leaves free, however wide the window is. Whoever stands there fills it from the name below him to the upper edge.
@@ -77,7 +76,7 @@ public sealed partial class CustomizationWindow
         zoom = new KeyButton(views, "search", () => OnClickFullBodyShowBtn(!mIsFullBodyShow)) { Name = "closer" };
         Name("GROUND");
         _ = new KeyButton(views, "world", ShowNextGround) { Name = "another ground" };
-        presets = new Column(views) { Gap = 12 };
+        var presets = new Column(views) { Gap = 12 };
         new Label(presets, "PRESET", Style.Tag, Colour.White) { Outline = 5 };
         for (var i = 0; i < presetButtons.Length; i++)
         {

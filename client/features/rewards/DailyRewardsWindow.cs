@@ -13,7 +13,6 @@ public sealed class DailyRewardsWindow : AWindowController
 
     private readonly DailyRewardCard[] cards = new DailyRewardCard[Days];
     private Label hint = null!;
-    private Row row = null!;
     private bool isClaiming, waits;
     private List<DailyReward> shown = [];
     private int shownSecond = -1;
@@ -24,7 +23,7 @@ public sealed class DailyRewardsWindow : AWindowController
     {
         new Room(Root, Role.Mango);
         new Cheer(Root, "DAILY GIFTS", 108) { Place = Place.Top(116) };
-        row = new Row(Root) { Place = Place.Centre(0, -92), Gap = 16 };
+        var row = new Row(Root) { Place = Place.Centre(0, -92), Gap = 16 };
         for (var i = 0; i < Days; i++) cards[i] = new DailyRewardCard(row, i + 1, () => _ = OnClaimCard());
         hint = new Label(Root, NoHurry, Style.Label, Colour.White) { Place = Place.Bottom(34), Outline = 5 };
     }

@@ -20,7 +20,6 @@ public sealed class LegendRise : Widget
 
     private readonly BaseCharacterLoader stage;
     private readonly Widget light;
-    private readonly Veil night;
     private readonly Sunburst rays;
     private readonly PlayerLevelUpPopUpPanel step;
     private Widget? party;
@@ -33,7 +32,7 @@ public sealed class LegendRise : Widget
     public LegendRise(SceneObject parent, Widget light, BaseCharacterLoader stage) : base(parent, "level up")
     {
         (this.light, this.stage, Place, CatchesPointer) = (light, stage, Place.Fill(), true);
-        night = new Veil(light) { Strength = 0.55f };
+        _ = new Veil(light) { Strength = 0.55f };
         rays = new Sunburst(light, 2200) { Place = Place.Centre(-Aside, 40) };
         light.SetActive(false);
         step = new PlayerLevelUpPopUpPanel(this, End) { Place = Place.Centre(Aside, -90, 880, 440) };

@@ -49,7 +49,7 @@ public sealed class BotSystem(PhysicsSceneManager match)
     private AutomatedBowlingData GetCurrentBallDataForBot()
     {
         var table = Tables.Get<AutomatedBowlingCn>("bot-matches");
-        var over = match.Innings.ballCounter < 6 ? 0 : match.ComputersGoal.mIsChosseHardBowlingBotForSecondOver ? 2 : 1;
+        var over = match.Innings.ballCounter < Judge.BallsOfOver ? 0 : match.ComputersGoal.mIsChosseHardBowlingBotForSecondOver ? 2 : 1;
         if (match.IsTutorial) return table.Lesson[ball++ % table.Lesson.Length];
         var overs = match.Fixture.IsLocalBotMatch ? table.GetBotMatchCondition(match.Fixture.mCurrentMatchType).Overs : table.Practice;
         var balls = overs[Math.Min(over, overs.Length - 1)];

@@ -178,5 +178,5 @@ public class ScoreManager : Component
     }
 
     /// <summary>The next wicket ends the innings.</summary>
-    public bool IsLastWicket() => totalWickets == 2;
+    public bool IsLastWicket() => totalWickets == Judge.WicketsOfInnings - 1;
 }

@@ -11,7 +11,6 @@ public sealed class GoOnPad : Component
     /// <summary>Who has just clicked for something else doesn't mean the film.</summary>
     private const float Deaf = 0.35f;
 
-    private Canvas sheet = null!;
     private GoOnWord word = null!;
     private Action? goOn;
     private float age;
@@ -37,7 +36,7 @@ public sealed class GoOnPad : Component
 
     protected override void OnCreated()
     {
-        sheet = new Canvas("Go on", order: -5, parent: Object);
+        var sheet = new Canvas("Go on", order: -5, parent: Object);
         var pad = new Widget(sheet, "go on") { Place = Place.Fill() };
         pad.Clicked += GoOn;
         word = new GoOnWord(sheet) { Place = Place.BottomLeft(34, 22), Opacity = 0 };
