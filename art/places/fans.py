@@ -16,12 +16,12 @@ COLOURS = dict(FanBlue="1C63D8", FanSun="FFC21F", FanRed="D9342B", FanWhite="FFF
 # Where all of them have their shoulders: metres to each side, and up.
 SHOULDER = np.array([0.160, 1.14, 0])
 
-# figure, what is on his head, shirt, its trim, trousers, skin, hair, what he holds
+# figure, what is on his head, shirt, its trim, trousers, skin, hair, what he holds. Both sides have people of all colours.
 FANS = [("hugo", "Cap", "FanBlue", "FanSun", "FanJeans", "FanSkinBrown", "FanHairDark", None), ("imani", "Hair", "FanBlue", "FanWhite", "FanJeans", "FanSkinDark", "FanHairDark", "scarf"),
-        ("dion", "Hair", "FanSun", "FanBlue", "FanJeans", "FanSkinLight", "FanHairBrown", None), ("maya", "Hair", "FanBlue", "FanSun", "FanSlate", "FanSkinFair", "FanHairFair", "flag"),
+        ("dion", "Hair", "FanSun", "FanBlue", "FanJeans", "FanSkinLight", "FanHairBrown", None), ("maya", "Hair", "FanBlue", "FanSun", "FanSlate", "FanSkinBrown", "FanHairDark", "flag"),
         ("goran", "Hair", "FanBlue", "FanSun", "FanSlate", "FanSkinLight", "FanHairGrey", "glove"),
         ("yuki", "Hair", "FanRed", "FanWhite", "FanJeans", "FanSkinBrown", "FanHairDark", None), ("marcus", "Cap", "FanRed", "FanWhite", "FanSlate", "FanSkinDark", "FanHairDark", "scarf"),
-        ("kiran", "Hair", "FanWhite", "FanRed", "FanJeans", "FanSkinLight", "FanHairRed", None), ("tendai", "Hair", "FanRed", "FanWhite", "FanJeans", "FanSkinDark", "FanHairDark", "flag"),
+        ("kiran", "Hair", "FanWhite", "FanRed", "FanJeans", "FanSkinLight", "FanHairRed", None), ("tendai", "Hair", "FanRed", "FanWhite", "FanJeans", "FanSkinFair", "FanHairFair", "flag"),
         ("celeste", "Hair", "FanGreen", "FanWhite", "FanJeans", "FanSkinBrown", "FanHairBrown", "phone"), ("wendell", "Hair", "FanRose", "FanWhite", "FanSlate", "FanSkinFair", "FanHairGrey", None),
         ("rosa", "Hair", "FanWhite", "FanGreen", "FanJeans", "FanSkinLight", "FanHairDark", "phone"),
         ("jaro", "Cap", "FanBlue", "FanSun", "FanBlue", "FanSkinBrown", "FanHairDark", None), ("solene", "Hair", "FanBlue", "FanSun", "FanBlue", "FanSkinFair", "FanHairBrown", None),

@@ -96,10 +96,11 @@ public sealed partial class Character : Component
     }
 
     /// <summary>The same on the field: his bat stays in the hand in which he has it.</summary>
-    public void Gesture(string clip)
+    public void Gesture(string clip, Action? then = null)
     {
         Play(clip, mAnimator.IsMirrored, 0.3f);
         mAnimator.MovesObject = false;
+        if (then != null) mAnimator.At(0.97f, then);
     }
 
     /// <summary>When the stroke has swung out, he goes over into something else, unless he has done so before.</summary>

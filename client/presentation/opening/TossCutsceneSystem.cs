@@ -51,7 +51,8 @@ public sealed class TossCutsceneSystem : Component
         isDecided = true;
         var (batter, bowler) = weBat ? (ours, theirs) : (theirs, ours);
         batter.Gesture("TM_Drone_Four");
-        bowler.PlayDirectAnimation(AnimIdForBowlerAndFielder.Reaction_Negative_Motivating);
+        if (HasBat(bowler)) bowler.Gesture("BatPoint");
+        else bowler.PlayDirectAnimation(AnimIdForBowlerAndFielder.Reaction_Negative_Motivating);
         drone.Sign!.Paint = (pen, box) => Sign(pen, box, tossWon ? Role.Leaf : Role.Cherry, weBat == tossWon ? "BAT" : "BOWL");
     }
 
@@ -80,17 +81,22 @@ public sealed class TossCutsceneSystem : Component
     {
         hasLanded = true;
         var (winner, loser) = tossWon ? (ours, theirs) : (theirs, ours);
-        // With a bat in his hand he lays the other one on his heart.
-        if (winner.GetCharacterData.isbatsman) winner.Gesture("BatChest");
-        else React(winner, AnimIdForBowlerAndFielder.Reaction_Positive_WicketCelebrationBowler);
-        React(loser, AnimIdForBowlerAndFielder.Reaction_Negative_DisappointedCasual);
+        React(winner, "BatChest", AnimIdForBowlerAndFielder.Reaction_Positive_WicketCelebrationBowler);
+        React(loser, "BatSad", AnimIdForBowlerAndFielder.Reaction_Negative_DisappointedCasual);
         var role = tossWon ? Role.Leaf : Role.Cherry;
         drone.Sign!.Paint = (pen, box) => Sign(pen, box, role, tossWon ? "YOU WIN" : "THEY WIN");
     }
 
-    /// <summary>Then he waits as he always does.</summary>
-    private static void React(Character who, AnimIdForBowlerAndFielder how) =>
-        who.PlayDirectAnimation(how, 0.97f, () => who.PlayDirectAnimationFromLibary($"InfoScreenIdle_{who.GetMyCharacterId}"));
+    private static bool HasBat(Character who) => who.GetCharacterData.isbatsman;
+
+    /// <summary>Whoever has brought his bat keeps it. Then they wait as they always do.</summary>
+    private static void React(Character who, string withBat, AnimIdForBowlerAndFielder without)
+    {
+        if (HasBat(who)) who.Gesture(withBat, Wait);
+        else who.PlayDirectAnimation(without, 0.97f, Wait);
+
+        void Wait() => who.PlayDirectAnimationFromLibary($"InfoScreenIdle_{who.GetMyCharacterId}");
+    }
 
     private static void Sign(Pen pen, SKRect box, Role role, string word)
     {
