@@ -18,7 +18,7 @@ internal sealed class SoundDesk : Column
         var music = BgSoundManager.Instance;
         var channels = new Row(this) { Gap = Room };
         var size = new Vector2((Wide - 2 * Room) / 3, hasSongs ? 492 : High);
-        var songs = new Channel(channels, 0, "MUSIC", "Songs, and the fanfares of a match.", SoundMixer.Music, null, hasSongs ? music : null) { Size = size };
+        var songs = new Channel(channels, 0, "MUSIC", "Songs and fanfares.", SoundMixer.Music, null, hasSongs ? music : null) { Size = size };
         _ = new Channel(channels, 1, "GAME", "Bat, ball, crowd and buttons.", SoundMixer.Effects, () => LetHear(SoundMixer.Effects, static sounds =>
         {
             sounds.PlayBeside(nameof(SoundLibary.GamePlayPhysicsSounds.HighForceBatHitSound));
