@@ -320,6 +320,20 @@ public sealed class CutsceneTests : IDisposable
         Assert.Equal([place == BatsmanSubState.eStriker ? striker : partner], sad);
     }
 
+    /// <summary>The last run was made before somebody was run out for another one.</summary>
+    [Theory]
+    [InlineData(0, "Reaction_Positive")]
+    [InlineData(1, "Reaction_Negative")]
+    public void A_wicket_is_a_joy_only_while_there_is_something_to_win(int runs, string mood)
+    {
+        match.scoreboard.Judge.BeginSecondInnings();
+        (match.mScoreManager.currentBallResult, match.mScoreManager.Announced) = (BallResult.eRunOut, (runs, 1, 1));
+        var keeper = match.mFielderManager.GetCurrentWK;
+        keeper.Play(AnimIdForBowlerAndFielder.Reaction_Positive_ClapAndCelebrate);
+        game.Advance(1);
+        Assert.StartsWith(mood, keeper.myCharacter.CurrentState);
+    }
+
     /// <summary>A click in the first picture, or somewhere in the middle, after any ball.</summary>
     [Theory]
     [InlineData(0)]

@@ -128,15 +128,22 @@ public sealed class FieldersMoods(PhysicsSceneManager match) : FieldPart(match)
     /// </summary>
     private void GoOnWithMoods()
     {
+        var hasLost = HasLost;
         foreach (var fielder in mTotalFielders)
         {
             var who = fielder.myCharacter;
             // Whoever has swung out after a throw would only let his arms hang.
             var hasThrown = who.CurrentState.Contains("_Throw", StringComparison.Ordinal);
-            if (who.Progress < (hasThrown ? SwungOut : 1) || !IsMood(who.CurrentState) || mTimelineManager.Directs(who)) continue;
-            who.EaseInto(Pick(mScoreManager.currentBallResult.IsOut() ? Cheer : !hasThrown ? Wait : HasFailed ? AfterFumble : Encourage), 0.3f);
+            var isOver = who.Progress >= (hasThrown ? SwungOut : 1)
+                || hasLost && who.CurrentState.StartsWith("Reaction_Positive_", StringComparison.Ordinal);
+            if (!isOver || !IsMood(who.CurrentState) || mTimelineManager.Directs(who)) continue;
+            who.EaseInto(Pick(hasLost ? Sigh : mScoreManager.currentBallResult.IsOut() ? Cheer : !hasThrown ? Wait : HasFailed ? AfterFumble : Encourage),
+                0.3f);
         }
     }
+
+    /// <summary>The others have their runs: a wicket in the same ball is no joy any more.</summary>
+    private bool HasLost => Match.scoreboard.Judge.Target != null && mScoreManager.OnBoards.Needed == 0;
 
     /// <summary>The share of a throw after which only the arms sink.</summary>
     private const float SwungOut = 0.78f;
