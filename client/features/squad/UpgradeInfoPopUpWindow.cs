@@ -22,7 +22,7 @@ public sealed class UpgradeInfoPopUpWindow : AWindowController<UpgradeInfoPopUpW
     private LegendCard card = null!;
     private AttributeIconAnimation preview = null!;
     private FlagMark when = null!;
-    private Label text = null!, academy = null!, lacks = null!;
+    private Label text = null!, academy = null!, lacks = null!, way = null!;
     private Button upgrade = null!;
     private int currentTab;
     private bool showsNext;
@@ -47,7 +47,8 @@ public sealed class UpgradeInfoPopUpWindow : AWindowController<UpgradeInfoPopUpW
         when = new FlagMark(field, "") { Place = Place.TopLeft(24, -18) };
         text = new Label(frame, "", Style.Body) { Place = Place.TopRight(48, 540, 560, 84), Wrap = true, TextSize = 26 };
         upgrade = new Button(frame, "", OnUpgrade, Role.Gain) { Place = Place.Bottom(38, 480, 116), Name = "upgrade now" };
-        lacks = new Label(frame, "", Style.Heading) { Place = Place.Bottom(70, 900) };
+        lacks = new Label(frame, "", Style.Heading) { Place = Place.Bottom(92, 900) };
+        way = new Label(frame, "Each kit brings cards. Win matches to get kits.", Style.Body, Colour.Quiet) { Place = Place.Bottom(48, 900) };
     }
 
     protected override void OnPropertiesSet()
@@ -62,6 +63,7 @@ public sealed class UpgradeInfoPopUpWindow : AWindowController<UpgradeInfoPopUpW
         upgrade.SetActive(Properties!.Upgrade != null && Legend.IsUpgradable);
         upgrade.Text = $"UPGRADE  {{coin}} {Numbers.Grouped(next.Coins)}";
         lacks.SetActive(!upgrade.ActiveSelf);
+        way.SetActive(!Legend.IsUpgradable);
         lacks.Text = Legend.IsUpgradable ? "" : $"{Numbers.Counted(Legend.maxUnits - Legend.units, "MORE CARD")} TO GO";
         // The first that gains is shown first.
         ChangeTab(Enumerable.Range(0, rows.Length).FirstOrDefault(i => then[i] > now[i]));
