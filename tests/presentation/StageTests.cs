@@ -49,6 +49,24 @@ public sealed class StageTests : IDisposable
         Assert.True(game.AdvanceUntil(() => stage.GetCharacter.CurrentState == stance, 10));
     }
 
+    /// <summary>Seen from the front a left-hander has his bat on the right: beside the next one's it would look like one that is broken.</summary>
+    [Fact]
+    public void No_two_bats_meet_between_the_best_five_whoever_comes_later()
+    {
+        var batters = DataContainer.Instance.allCharactersDataHolderObj.CharacterFixedDataList.Where(static each => each.isbatsman).ToLookup(static each => each.isLefty);
+        var (left, right) = (batters[true].ToArray(), batters[false].ToArray());
+        var five = new ProfileCharacterManager(canvas, static _ => { });
+        five.Init(new[] { right[0], left[0], right[1], left[1], right[2] }.Select(static each => new Api.TopCharacter { Id = each.id, Level = 1 }));
+        game.Advance(3);
+        Assert.Equal((false, true, false), (HasBat(left[0]), HasBat(right[1]), HasBat(right[2])));
+        // Whoever stood beside him has his bat again.
+        five.SwapCharacter(3, right[3], 1);
+        Assert.True(game.AdvanceUntil(() => HasBat(right[2]), 10));
+
+        static bool HasBat(CharacterFixedData who) => Game.All<Character>().Single(each => each.GetMyCharacterId == who.mCharacterId)
+            .Object.FindBelow("bat") is { ActiveSelf: true };
+    }
+
     [Fact]
     public void The_stage_goes_with_its_screen()
     {
