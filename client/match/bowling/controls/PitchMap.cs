@@ -9,7 +9,7 @@ namespace Quorvale;
 public sealed class PitchMap : Component
 {
     private const int Most = 3;
-    private const float SignSize = 46;
+    private const float SignSize = 46, Aside = 6;
 
     /// <summary>What is left of a sign for each ball that came after it.</summary>
     private const float Older = 0.8f;
@@ -46,17 +46,27 @@ public sealed class PitchMap : Component
         if (Camera.Main is not { } camera) return;
         expected.Compare(camera);
         var mark = camera.ToCanvas(Match.Trajectory.P3);
-        for (var i = 0; i < balls.Count; i++)
+        // The newest one has its place, and the others stand beside it.
+        for (var i = balls.Count - 1; i >= 0; i--)
         {
             var (sign, place) = balls[i];
             sign.At = camera.ToCanvas(place);
             // It gives way to the mark, and comes back when that has passed.
             var off = sign.At - mark;
             var rim = RimAt(off.Y);
-            if (MathF.Abs(off.X) < rim) sign.At = sign.At with { X = mark.X + (off.X < -SignSize / 2 ? -rim : rim) };
+            var isLeft = off.X < -SignSize / 2;
+            if (MathF.Abs(off.X) < rim) sign.At = sign.At with { X = mark.X + (isLeft ? -rim : rim) };
+            while (IsOnNewer(i)) sign.At += new Vector2(isLeft ? -Aside : Aside, 0);
             // What a hint points at stays as long as the hint.
             sign.Opacity += ((IsRead || VanishTextPopUp.Instance.IsTelling(sign) ? MathF.Pow(Older, balls.Count - 1 - i) : 0) - sign.Opacity) * 0.25f;
         }
+    }
+
+    private bool IsOnNewer(int which)
+    {
+        for (var i = which + 1; i < balls.Count; i++)
+            if (Vector2.Distance(balls[i].Sign.At, balls[which].Sign.At) < SignSize) return true;
+        return false;
     }
 
     private static float RimAt(float above)
