@@ -192,4 +192,5 @@ public sealed class Fixture(PhysicsSceneManager match) : MatchPart(match)
     }
 
     public void MoveScoreZones(PhysicsWorld world) => mStadiumManager!.MoveScoreZones(world);
+    public void OpenGallery() => mStadiumManager!.OpenGallery();
 }

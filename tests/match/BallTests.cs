@@ -264,4 +264,30 @@ public sealed class BallTests : IDisposable
         Assert.True(game.AdvanceUntil(() => scored == 3, 90), $"{scored} balls, {match.mCurrentGamePlayState}");
         Assert.Superset(new HashSet<GamePlayState> { GamePlayState.eBowlerRunnerUp, GamePlayState.eBowlerThrowBall, GamePlayState.eRelaxState }, heard);
     }
+
+    /// <summary>It rises off one wall, and comes to the next one above its boards.</summary>
+    [Fact]
+    public void A_ball_that_has_met_a_board_stays_in_the_hall()
+    {
+        var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBattingTeam, Stadium: StadiumName.Indoor_Egypt)).Match;
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 30));
+        var (hall, rose) = (Tables.Get<ArenaTable>("arena"), false);
+        for (var up = 8f; up < 15; up += 0.5f)
+        {
+            match.Fixture.OpenGallery();
+            match.DummyBall.Position = new Vector3(-2, 1.2f, -12);
+            (match.DummyBody.IsKinematic, match.DummyBody.Collides, match.DummyBody.Velocity) = (false, true, new Vector3(-16.5f, up, -14));
+            var hasMet = false;
+            for (var step = 0; step < 400; step++)
+            {
+                match.predictScene.Step(Time.FixedDelta);
+                var at = match.DummyBall.Position;
+                hasMet |= match.DummyBody.Velocity.Z > 0;
+                if (!hasMet) continue;
+                rose |= at.Y > hall.Gallery;
+                Assert.True(MathF.Abs(at.X) < hall.HalfWidth + 0.1f, $"Hit up at {up} m/s it flies out: {at}.");
+            }
+        }
+        Assert.True(rose, "None of them rises so high.");
+    }
 }

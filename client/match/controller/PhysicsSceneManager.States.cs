@@ -216,6 +216,7 @@ public sealed partial class PhysicsSceneManager
     {
         mScoreManager.Object.CancelTweens();
         Fixture.MoveScoreZones(predictScene);
+        Fixture.OpenGallery();
         SetPhysicsOnActualBall(false);
         // Whatever held the last one up on the grass.
         ActualBody.Drag = 0;

@@ -22,6 +22,13 @@ public sealed record ArenaTable(float HalfWidth, float Back, float Front, float 
         return (where - Vector3.UnitY * (over / 2), size - Vector3.UnitY * over);
     }
 
+    /// <summary>What is left of it above the boards.</summary>
+    public (Vector3 Where, Vector3 Size) Open(Vector3 where, Vector3 size)
+    {
+        var top = where.Y + size.Y / 2;
+        return (where with { Y = (Gallery + top) / 2 }, size with { Y = MathF.Max(top - Gallery, 0) });
+    }
+
     /// <summary>How many times a way, begun between the walls, leads to the first of them.</summary>
     public float ToWall(Vector3 from, Vector3 way)
     {

@@ -9,7 +9,7 @@ public sealed class StadiumManager : Component
     /// <summary>How far out the boards are, as a share of the way to the rope.</summary>
     private const float BoardsBehindRope = 1.133f;
 
-    private readonly List<Collider> zones = [], walls = [];
+    private readonly List<Collider> zones = [], walls = [], nets = [];
     private PhysicsSceneManager match = null!;
 
     public void Build(PhysicsSceneManager match)
@@ -37,6 +37,19 @@ public sealed class StadiumManager : Component
         foreach (var wall in walls) wall.IsEnabled = !breaks;
     }
 
+    /// <summary>A ball that has met a board is in play: whatever it does then, it does not leave the hall over another wall.</summary>
+    private void KeepIn(PhysicsWorld world)
+    {
+        foreach (var net in nets)
+            if (net.World == world) net.IsEnabled = true;
+    }
+
+    /// <summary>The next ball may be hit to the people again.</summary>
+    public void OpenGallery()
+    {
+        foreach (var net in nets) net.IsEnabled = false;
+    }
+
     public void MoveScoreZones(PhysicsWorld world)
     {
         foreach (var zone in zones) zone.World = world;
@@ -60,9 +73,14 @@ public sealed class StadiumManager : Component
         var (arena, layout) = (Tables.Get<ArenaTable>("arena"), ArenaLayoutOf(match.Fixture.mCurrentStadiumName));
         foreach (var (result, direction, where, size) in arena.Zones(layout))
         {
-            var solid = arena.Solid(where, size);
+            var (solid, open) = (arena.Solid(where, size), arena.Open(where, size));
             foreach (var world in new[] { Game.Service<Physics>().Main, match.predictScene })
+            {
                 walls.Add(Place<BoxCollider>("Wall", solid.Where, wall => (wall.World, wall.Size, wall.Surface) = (world, solid.Size, board)));
+                walls[^1].Hit += _ => KeepIn(world);
+                if (open.Size.Y > 0)
+                    nets.Add(Place<BoxCollider>("Net", open.Where, net => (net.World, net.Size, net.Surface, net.IsEnabled) = (world, open.Size, board, false)));
+            }
             // The last one stands where the ball is foreseen.
             walls[^1].Hit += _ => match.mScoreManager.ForeseeWall(direction);
             // Near its edge a ball touches two boards at once: the one that counts is the one that lights up.
