@@ -17,7 +17,7 @@ public sealed class DailyRewardCard : Widget
 
     public DailyRewardCard(SceneObject parent, int day, Action claimed) : base(parent, $"day {day}")
     {
-        face = new Face(this, day) { Place = Place.Fill(0, 0, 0, 40) };
+        face = new Face(this, day, () => claim!.Click()) { Place = Place.Fill(0, 0, 0, 40) };
         clock = new TimerPlate(this);
         claim = new Button(this, "CLAIM", claimed, Role.Gain) { Style = Style.Title, Name = "claim day" };
         claim.Add<Breathing>();
@@ -75,7 +75,8 @@ public sealed class DailyRewardCard : Widget
     }
 
     /// <summary>What a day brings: behind the yellow frame it waits, under the tick it has been taken.</summary>
-    private sealed class Face(SceneObject parent, int day) : TouchedPicture(parent, $"day {day}")
+    /// <param name="claim">Whoever presses what waits for him wants to have it, not to read of it.</param>
+    private sealed class Face(SceneObject parent, int day, Action claim) : TouchedPicture(parent, $"day {day}")
     {
         private RewardLook? gift;
         private Action? explain;
@@ -115,11 +116,11 @@ public sealed class DailyRewardCard : Widget
                 // Briefly: TAUNT + EMOJI.
                 _ when rewards.Length > 1 => string.Join(" + ", rewards.Select(static each => GainWords.Of(each.RewardType, each.RewardItem, 1)).OfType<Gain>()
                     .Select(static each => each.Type.ToString().Replace('_', ' ').ToUpperInvariant())),
-                { Type: RewardType.bundle } => "FOR MATCHES", { Type: RewardType.chest } => "CARDS + COINS", _ => GainWords.KindOf(gain),
+                { Type: RewardType.chest } => "CARDS + COINS", _ => GainWords.KindOf(gain),
             };
             Clicked -= explain;
-            explain = reward == null ? null : () => Showcase.Explain(reward.RewardType, reward.RewardItem, 1, $"DAY {day} REWARD",
-                isClaimed || isNext ? "" : $"UNLOCKS AT DAY {day}", UIController.UIWindowName.DailyRewardInfoWindow);
+            explain = reward == null ? null : isNext ? claim : () => Showcase.Explain(reward.RewardType, reward.RewardItem, 1, $"DAY {day} REWARD",
+                isClaimed ? "" : $"UNLOCKS AT DAY {day}", UIController.UIWindowName.DailyRewardInfoWindow);
             Clicked += explain;
             Repaint();
         }

@@ -56,7 +56,7 @@ public static class GainWords
         RewardType.squdBadge => "BADGE",
         RewardType.costume or RewardType.costume_bundle => LegendOf(gain) is { } legend ? $"FOR {legend.mCharacterName.ToUpperInvariant()}" : "OUTFIT",
         RewardType.gear_bundle => GearOf(gain).FirstOrDefault() is { } gear ? InventoryItem.TermOf(gear).TrimEnd('.').ToUpperInvariant() : "",
-        RewardType.chest => "KIT", RewardType.bundle => "BOOSTER PACK", RewardType.chest_key => "OPENS A KIT",
+        RewardType.chest => "KIT", RewardType.bundle => "FOR MATCHES", RewardType.chest_key => "OPENS A KIT",
         RewardType.WildCard => $"FOR {gain.Id.ToUpperInvariant()}S",
         RewardType.character or RewardType.character_xp => gain.IsNew ? "LEGEND" : "CARDS",
         RewardType.coins => "FOR UPGRADES", RewardType.gems => "FOR THE SHOP", RewardType.spin => "LUCKY WHEEL", _ => "",

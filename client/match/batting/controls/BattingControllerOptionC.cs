@@ -234,7 +234,10 @@ public sealed class BattingControllerOptionC : Component, IBattingControllerOpti
     {
         if (!Match.AbilityUse.CheckForBattingAbilityShow()) return;
         Ability.Show(Match.Striker.GetCharacterData, Match.Striker.GetMyAbilityType);
-        if (Help.IsTimeForAbility) BattingHints.PointAt(Ability, "ACTIVATE ABILITY", 60);
+        // Above it may stand a table.
+        if (Help.IsTimeForAbility)
+            VanishTextPopUp.Instance.ShowVanishTextPopUp(VanishingPopupItemTypes.ArrowLeft, "ACTIVATE ABILITY", Ability.Middle + new Vector2(Ability.Width / 2 + 6, 0),
+                about: Ability);
     }
 
     private void OnClickAbiltiyBtn()
