@@ -88,7 +88,7 @@ public sealed partial class CustomizationWindow
         GoOn(UI_Close);
     }
 
-    // --- Two sets of clothes for all legends
+    // Two sets of clothes for all legends.
 
     private void OnClickPrestBtn(int set)
     {

@@ -52,12 +52,16 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
     }
 
     private static void ShowHud() =>
-        UIFrame.Instance!.ShowPanel(UIController.UIPanelName.HudPanel, new HudPanelProperties { mShowBackBtn = true, mShowProfileBtn = false, mShowTrophyBtn = false, mShowAcademyBtn = false });
+        UIFrame.Instance!.ShowPanel(UIController.UIPanelName.HudPanel, new HudPanelProperties
+        {
+            mShowBackBtn = true, mShowProfileBtn = false, mShowTrophyBtn = false, mShowAcademyBtn = false,
+        });
 
     /// <summary>For this he has come. What he has got already he wants to use.</summary>
     private void ShowWanted(string id)
     {
-        var found = buttons.Types.Reverse().SelectMany(type => InventoryItem.Of(type, legend).Select(item => (Type: type, Item: item))).Where(each => each.Item.Ids.Contains(id)).ToArray();
+        var found = buttons.Types.Reverse().SelectMany(type => InventoryItem.Of(type, legend).Select(item => (Type: type, Item: item)))
+            .Where(each => each.Item.Ids.Contains(id)).ToArray();
         if (found.Length == 0) return;
         var (type, wanted) = found.OrderByDescending(static each => each.Item.IsOwned).First();
         buttons.OnSelectInventoryBtn(type);
@@ -88,7 +92,8 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
     private void ShowNextGround()
     {
         var tours = DataContainer.Instance.toursData;
-        var grounds = tours.ToursDataList.Take(tours.GetHighestUnlockedTour() + 1).SelectMany(static tour => tour.stadia).Select(static each => "ground_" + each.image).ToList();
+        var grounds = tours.ToursDataList.Take(tours.GetHighestUnlockedTour() + 1).SelectMany(static tour => tour.stadia)
+            .Select(static each => "ground_" + each.image).ToList();
         ground.Picture = grounds.ElementAtOrDefault(grounds.IndexOf(ground.Picture) + 1) ?? "";
     }
 
@@ -115,7 +120,11 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
     private void Reorder(int order)
     {
         var all = DataContainer.Instance.allCharactersDataHolderObj.CharacterFixedDataList;
-        var cards = legends.Children.Cast<ChangeCharacterPrefab>().OrderByDescending(card => order switch { ByNewItems => card.hasNewItem, ByNewLegends => card.Legend.isNew, MySquadFirst => card.Legend.isInSquad, _ => false })
+        bool ComesFirst(ChangeCharacterPrefab card) => order switch
+        {
+            ByNewItems => card.hasNewItem, ByNewLegends => card.Legend.isNew, MySquadFirst => card.Legend.isInSquad, _ => false,
+        };
+        var cards = legends.Children.Cast<ChangeCharacterPrefab>().OrderByDescending(ComesFirst)
             .ThenByDescending(static card => card.Legend.characterRarity).ThenBy(card => all.IndexOf(card.Legend)).ToArray();
         for (var i = 0; i < cards.Length; i++) cards[i].SiblingIndex = i;
         legendScroll.ScrollTo(0, 0);
@@ -124,7 +133,10 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
     private void UpdateInventoryPage(int page)
     {
         if (legend == null) return;
-        InventoryBtnType[] kinds = page switch { GearPage => [eGearBat, eGearBall], TauntPage => [eBattingTaunt, eBowlingTaunt], EmojiPage => [eEmojis], _ => [eHair] };
+        InventoryBtnType[] kinds = page switch
+        {
+            GearPage => [eGearBat, eGearBall], TauntPage => [eBattingTaunt, eBowlingTaunt], EmojiPage => [eEmojis], _ => [eHair],
+        };
         shelf.OpenPage(kinds[0]);
         legendScroll.SetActive(page == JerseyPage);
         // Gear glows in its own colours, and whoever is of light is seen against the dark.
@@ -170,7 +182,8 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
 
     private CameraFocousType Focus => Kind switch
     {
-        eLowerBody => CameraFocousType.eLowerBody, eFeet => CameraFocousType.eFeet, eHair or eAccessories => CameraFocousType.eHead, _ => CameraFocousType.eUpperBody,
+        eLowerBody => CameraFocousType.eLowerBody, eFeet => CameraFocousType.eFeet, eHair or eAccessories => CameraFocousType.eHead,
+        _ => CameraFocousType.eUpperBody,
     };
 
     /// <summary>On the kinds, the pages, and the legends for whom there is something. What has been shown is not new the next time.</summary>
@@ -178,16 +191,20 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
     {
         var news = Goods.NewItems;
         buttons.ResetBtnForNewTag(type => InventoryItem.Of(type, legend).Count(InventoryItem.HasNews));
-        var fresh = news.Select(DataContainer.Instance.globalInventoryHolder.GetGlobalInventoryObjectFromDictonary).OfType<Api.GlobalInventoryObject>().ToArray();
-        foreach (var (page, tag) in new[] { (JerseyPage, "Costume"), (GearPage, "TeamGear"), (TauntPage, "TeamTaunt"), (EmojiPage, "Emotes") }) tabs.SetNews(page, fresh.Count(item => item.Tag == tag) is > 0 and var count ? $"{count}" : "");
-        foreach (var card in legends.Children.Cast<ChangeCharacterPrefab>()) card.hasNewItem = Array.Exists(fresh, item => item.Tag == "Costume" && GlobalInventoryHolder.GetCharacter(item) == card.Legend.id);
+        var fresh = news.Select(DataContainer.Instance.globalInventoryHolder.GetGlobalInventoryObjectFromDictonary)
+            .OfType<Api.GlobalInventoryObject>().ToArray();
+        foreach (var (page, tag) in new[] { (JerseyPage, "Costume"), (GearPage, "TeamGear"), (TauntPage, "TeamTaunt"), (EmojiPage, "Emotes") })
+            tabs.SetNews(page, fresh.Count(item => item.Tag == tag) is > 0 and var count ? $"{count}" : "");
+        foreach (var card in legends.Children.Cast<ChangeCharacterPrefab>())
+            card.hasNewItem = Array.Exists(fresh, item => item.Tag == "Costume" && GlobalInventoryHolder.GetCharacter(item) == card.Legend.id);
         Goods.NewItems = [.. news.Except(shown.SelectMany(static item => item.Ids))];
     }
 
     private bool IsInUse(InventoryItem item) => tabs.Chosen switch
     {
         GearPage => item.Ids.First() == Preferences.GetText(OwnGear.GearKey(Part)),
-        JerseyPage => item.Ids.All(id => legend!.characterCoustumeIdHolder.GetCurrentCostumesBasedOnPreset().Exists(slot => slot.CoustumeIdList.FirstOrDefault() == id)),
+        JerseyPage => item.Ids.All(id => legend!.characterCoustumeIdHolder.GetCurrentCostumesBasedOnPreset()
+            .Exists(slot => slot.CoustumeIdList.FirstOrDefault() == id)),
         _ => ItemSlots.Of(Part).Any(slot => slot.Item.Id == item.Ids.First()),
     };
 
@@ -249,12 +266,13 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
         _ = new EmojiLoop(emojiHolder, DataContainer.Instance.globalInventoryHolder.GetGlobalInventoryObjectFromDictonary(item.Ids.First())!.AssetUrl);
     }
 
-    // --- What one looks at
+    // What one reads beside the stage.
 
     private void Mark()
     {
         shelf.UpdateEquipTagAfterSave(tried);
-        var item = tried ?? InventoryItem.Of(Kind, legend).Find(IsInUse) ?? (tabs.Chosen == JerseyPage ? InventoryItem.Of(eFullBody, legend).Find(IsInUse) : null);
+        var item = tried ?? InventoryItem.Of(Kind, legend).Find(IsInUse)
+            ?? (tabs.Chosen == JerseyPage ? InventoryItem.Of(eFullBody, legend).Find(IsInUse) : null);
         gearInfo.Show(tabs.Chosen == GearPage && item != null ? item.Ids.First() : "");
         itemName.Text = item?.Name.ToUpperInvariant() ?? "A MIX OF PIECES";
         itemHelp.Text = HelpFor(item);
@@ -278,7 +296,9 @@ public sealed partial class CustomizationWindow : AWindowController<Customizatio
     {
         if (item == null) return "An outfit leaves cap and sunglasses on.";
         if (HasSlots) return Kind switch { eBattingTaunt => "Use it after a four or a six.", eBowlingTaunt => "After a wicket.", _ => "Say it without words." };
-        if (tabs.Chosen == GearPage) return item.Help.Length == 0 ? "No bonus. Others help a little in a match." : item.Term.Length == 0 ? "Helps in every match." : $"Helps in every match. {item.Term}";
+        if (tabs.Chosen == GearPage)
+            return item.Help.Length == 0 ? "No bonus. Others help a little in a match."
+                : item.Term.Length == 0 ? "Helps in every match." : $"Helps in every match. {item.Term}";
         return unsaved.IsFor(legend) && item.IsOwned ? "Like it? Save it." : item.IsOwned ? "Looks good in every match." : "Just for looks, but what looks!";
     }
 

@@ -127,7 +127,7 @@ public sealed class InventoryItemManager : Widget
         if (HasSlots(kind)) ShowSlots(selected);
     }
 
-    // --- Slots
+    // Slots.
 
     public void UpdateEquipItem(InventoryItem item)
     {

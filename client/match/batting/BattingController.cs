@@ -8,19 +8,18 @@ namespace Quorvale;
 /// </summary>
 public class BattingController : Component, IControllerPlayerType
 {
-    private IBattingControllerOptionType? battingOptionType;
-    private SceneObject? ownScheme;
-    private Row runKeys = null!;
     private const int MatchesWithRipple = 3;
     private const float SecondsToSeeBall = 0.8f, HighBall = 1;
 
     /// <summary>Who has hit with a key and strikes it once more by mistake has not called for a run. With the mouse nobody makes that mistake.</summary>
     private const float SecondsToLookUp = 0.25f, SecondsOfStroke = 1;
 
-    private double keyHeldAt = double.MinValue;
-
-    private RippleEffect ripple = null!;
+    private IBattingControllerOptionType? battingOptionType;
+    private SceneObject? ownScheme;
+    private Row runKeys = null!;
     private PlayKey run = null!, cancel = null!, dive = null!;
+    private RippleEffect ripple = null!;
+    private double keyHeldAt = double.MinValue;
 
     public GamePlayUIController? mGamePlayUIController { get; private set; }
     public BattingClass mCurrentSelectedClassType { get; set; } = BattingClass.eNone;
@@ -68,7 +67,13 @@ public class BattingController : Component, IControllerPlayerType
             runKeys.SetActive(false);
             return;
         }
-        // The key has the colour of what a run would be now; a dive counts when it is close.
+        ShowWhatIsWorthIt();
+        ListenToKeys();
+    }
+
+    /// <summary>The keys have the colour of what a run would be now; a dive counts when it is close.</summary>
+    private void ShowWhatIsWorthIt()
+    {
         if (mGamePlayUIController!.Runs.Verdict is { } verdict) run.Role = cancel.Role = verdict;
         // Who was called back and is home has made no run that would take the key away.
         if (dive.IsEnabled && !Match.mBatsmanManager.BetweenWickets.IsAnyBatsmanOutsideCrease()) EnableDiveOption(false);
@@ -86,6 +91,10 @@ public class BattingController : Component, IControllerPlayerType
         if (isWorthIt && !isRunning && Match.Ball.mCurrentBallInFieldTime > SecondsToSeeBall && Match.BallPosition.Y < HighBall)
             mGamePlayUIController.NewKeys.IntroduceInPlay("run", run);
         else if (dive.IsLit) mGamePlayUIController.NewKeys.IntroduceInPlay("dive", dive, (run.Height - dive.Height) / 2);
+    }
+
+    private void ListenToKeys()
+    {
         var keys = Game.Current.Host.KeysPressed;
         if (keys.Contains(Key.R)
             || keys.Contains(Key.Space) && (Match.Ball.mCurrentBallInFieldTime > SecondsToLookUp || Time.Now - keyHeldAt > SecondsOfStroke))

@@ -85,35 +85,8 @@ public sealed class TimelineManager : Component
         film.Holds = !cutscene.StartsWith("TM_SA_", StringComparison.Ordinal);
         film.Object.Position = startPos;
         var showing = ++showings;
-        // What is said about the ball stays over the film; for all else the field belongs to the legend.
-        if (cutscene.StartsWith("TM_Match_", StringComparison.Ordinal)) mSceneManager.mGamePlayUIController.SetActiveUICanvas(false);
-        else mSceneManager.mGamePlayUIController.LeaveFieldTo(film: HidesInterface(cutscene));
-        mSceneManager.mCameraController.IsLent = true;
-        mSceneManager.uniCamGroundEvents.UniCamOnOff(false);
-        cast.Clear();
-        var (striker, partner) = (mSceneManager.Striker, mSceneManager.mBatsmanManager.mNonStrikerBatsman?.myCharacter);
-        // Whoever is run out has to go, also when the other one had hit the ball.
-        var isPartnerOut = mSceneManager.mScoreManager.currentBallResult == BallResult.eRunOut
-            && mSceneManager.mBatsmanManager.mLoadNewCharInPlaceOf == BatsmanSubState.eNonStiker;
-        Cast("striker", isPartnerOut ? partner : striker);
-        Cast("nonStriker", isPartnerOut ? striker : partner);
-        Cast("hero", hero ?? striker);
-        Cast("bowler", mSceneManager.CurrentBowler);
-        Cast("fielder", Fielder);
-        Cast("taker", IsOwnCelebration(cutscene) ? mSceneManager.CurrentBowler : Taker);
-        Cast("keeper", mSceneManager.mFielderManager.GetCurrentWK.myCharacter);
-        Cutter.SetTheScene(film);
-        var others = mSceneManager.mFielderManager.mTotalFielders.Select(static each => each.myCharacter)
-            .Where(each => each != mSceneManager.CurrentBowler && each != Fielder && each != mSceneManager.mFielderManager.GetCurrentWK.myCharacter);
-        foreach (var (number, other) in others.Index()) Cast($"fielder{number + 1}", other);
-        winners = cutscene switch
-        {
-            nameof(CutScenesInGame.TM_Match_Win_Batsman) => Side.Batters,
-            nameof(CutScenesInGame.TM_Match_Win_Fielding) => Side.Fielders,
-            _ => null,
-        };
-        if (winners == Side.Batters)
-            foreach (var (number, mate) in TeamOnBench.Mates.Index()) Cast($"mate{number + 1}", mate);
+        TakeField(cutscene);
+        GiveParts(cutscene, hero);
         film.Lend("camera", mSceneManager.mCameraController.CameraObject)
             .Play(Cutter.Cut(cutscene), cutscene)
             .Then(() =>
@@ -138,6 +111,43 @@ public sealed class TimelineManager : Component
         {
             if (!IsDestroyed) finish?.Invoke();
         }
+    }
+
+    private void TakeField(string cutscene)
+    {
+        // What is said about the ball stays over the film; for all else the field belongs to the legend.
+        if (cutscene.StartsWith("TM_Match_", StringComparison.Ordinal)) mSceneManager.mGamePlayUIController.SetActiveUICanvas(false);
+        else mSceneManager.mGamePlayUIController.LeaveFieldTo(film: HidesInterface(cutscene));
+        mSceneManager.mCameraController.IsLent = true;
+        mSceneManager.uniCamGroundEvents.UniCamOnOff(false);
+    }
+
+    private void GiveParts(string cutscene, Character? hero)
+    {
+        cast.Clear();
+        var (striker, partner) = (mSceneManager.Striker, mSceneManager.mBatsmanManager.mNonStrikerBatsman?.myCharacter);
+        // Whoever is run out has to go, also when the other one had hit the ball.
+        var isPartnerOut = mSceneManager.mScoreManager.currentBallResult == BallResult.eRunOut
+            && mSceneManager.mBatsmanManager.mLoadNewCharInPlaceOf == BatsmanSubState.eNonStiker;
+        Cast("striker", isPartnerOut ? partner : striker);
+        Cast("nonStriker", isPartnerOut ? striker : partner);
+        Cast("hero", hero ?? striker);
+        Cast("bowler", mSceneManager.CurrentBowler);
+        Cast("fielder", Fielder);
+        Cast("taker", IsOwnCelebration(cutscene) ? mSceneManager.CurrentBowler : Taker);
+        Cast("keeper", mSceneManager.mFielderManager.GetCurrentWK.myCharacter);
+        Cutter.SetTheScene(film!);
+        var others = mSceneManager.mFielderManager.mTotalFielders.Select(static each => each.myCharacter)
+            .Where(each => each != mSceneManager.CurrentBowler && each != Fielder && each != mSceneManager.mFielderManager.GetCurrentWK.myCharacter);
+        foreach (var (number, other) in others.Index()) Cast($"fielder{number + 1}", other);
+        winners = cutscene switch
+        {
+            nameof(CutScenesInGame.TM_Match_Win_Batsman) => Side.Batters,
+            nameof(CutScenesInGame.TM_Match_Win_Fielding) => Side.Fielders,
+            _ => null,
+        };
+        if (winners == Side.Batters)
+            foreach (var (number, mate) in TeamOnBench.Mates.Index()) Cast($"mate{number + 1}", mate);
     }
 
     /// <summary>Who looked at it had seen enough.</summary>

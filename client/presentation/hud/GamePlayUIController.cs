@@ -267,20 +267,7 @@ public class GamePlayUIController : Component, IPlayedWithKeys
             this.After(0.6f, hudDisplayScore.AbilityEffect);
         switch (entered)
         {
-            case GamePlayState.eBallLoopInitiate:
-                // What was said of the last ball.
-                if (!sceneManager.IsTutorial) VanishTextPopUp.Instance.HideAllPopUp();
-                // A banner that ended later would take the board away with it.
-                hudDisplayScore.ResetHud();
-                ShowTopHud(true, null);
-                inGameFeedBackPanel.GoHome(isAimedThere: sceneManager.IsBowling && !IsCornerInUse);
-                hudDisplayScore.ShowHudDefault();
-                if (sceneManager.Ball.IsFreeHit) AnnounceFreeHit();
-                else if (hudDisplayScore.IsEvent && sceneManager.Innings.ballCounter == 0 && sceneManager.scoreboard.currentBowlingTeam.extras == 0)
-                    hudDisplayScore.UpdateScoreAnimation(ScoreAnimationType.TopScorerLogo,
-                        text: EventAPIFetch.NameOf(EventAPIFetch.Instance.CurrentEvent), delay: 0.5f);
-                ExplainPower();
-                break;
+            case GamePlayState.eBallLoopInitiate: BeginBall(); break;
             // A legend has shown off since it was said, and the ball begins anew.
             case GamePlayState.eBowlingControlSelection when sceneManager.Ball is { IsFreeHit: true } ball && (ball.IsBattingAbilityShown || ball.IsBowlingAbilityShown):
                 AnnounceFreeHit();
@@ -311,6 +298,22 @@ public class GamePlayUIController : Component, IPlayedWithKeys
                 break;
         }
         if (entered != GamePlayState.eTransiction) cut.Open();
+    }
+
+    private void BeginBall()
+    {
+        // What was said of the last ball.
+        if (!sceneManager.IsTutorial) VanishTextPopUp.Instance.HideAllPopUp();
+        // A banner that ended later would take the board away with it.
+        hudDisplayScore.ResetHud();
+        ShowTopHud(true, null);
+        inGameFeedBackPanel.GoHome(isAimedThere: sceneManager.IsBowling && !IsCornerInUse);
+        hudDisplayScore.ShowHudDefault();
+        if (sceneManager.Ball.IsFreeHit) AnnounceFreeHit();
+        else if (hudDisplayScore.IsEvent && sceneManager.Innings.ballCounter == 0 && sceneManager.scoreboard.currentBowlingTeam.extras == 0)
+            hudDisplayScore.UpdateScoreAnimation(ScoreAnimationType.TopScorerLogo,
+                text: EventAPIFetch.NameOf(EventAPIFetch.Instance.CurrentEvent), delay: 0.5f);
+        ExplainPower();
     }
 
     /// <summary>Once, and only to somebody who needs it.</summary>
