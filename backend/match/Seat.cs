@@ -13,6 +13,11 @@ internal sealed class Seat(string player, string login)
 
     private readonly List<Envelope> sent = [];
     private int firstNumber = 1, bytes;
+    private double awaySince = double.NaN, used;
+    private double comesSince = double.NaN;
+
+    /// <summary>A player who is back tells the last number that arrived. Until then nothing is sent, so that the order holds.</summary>
+    private double silentUntil;
 
     public string Player => player;
 
@@ -39,21 +44,14 @@ internal sealed class Seat(string player, string login)
     /// <summary>He has no line, or has put the game away.</summary>
     public bool IsAway => !double.IsNaN(awaySince);
 
-    private double awaySince = double.NaN, used;
-
     /// <summary>Seconds in which a machine finds its way from the first picture to the field.</summary>
     private const double LongestWay = 60;
-
-    private double comesSince = double.NaN;
 
     /// <summary>He has begun his game anew, and is on his way back to the field.</summary>
     public bool IsComing => !double.IsNaN(comesSince);
 
     /// <summary>What he says still belongs to a ball that nobody will finish.</summary>
     public bool IsBehind { get; set; }
-
-    /// <summary>A player who is back tells the last number that arrived. Until then nothing is sent, so that the order holds.</summary>
-    private double silentUntil;
 
     public double LeftAt(double now) =>
         Patience - used - (IsAway ? now - awaySince : 0) - (IsComing ? Math.Max(0, now - comesSince - LongestWay) : 0);

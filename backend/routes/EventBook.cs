@@ -52,7 +52,7 @@ internal static class EventBook
         return int.TryParse(id[(id.LastIndexOf('_') + 1)..], out var number) ? Weekly(call, number) : null;
     }
 
-    // ---- What the owner does ----
+    // What the owner does.
 
     /// <summary>Whatever the request leaves open is as in the weekly event. The same event again takes the place of the first.</summary>
     public static CreateEventResponse Create(Call call, CreateEventRequest request)
@@ -96,7 +96,7 @@ internal static class EventBook
         return new GenerateEventRewardsResponse { Success = true, Message = "THE PRIZES CAN BE CLAIMED" };
     }
 
-    // ---- How they come about ----
+    // How they come about.
 
     private static string IdOf(Call call, CreateEventRequest request) => $"{call.Data.Event.Kinds[0].Id}{Mark}{request.StartTime.Seconds}";
 

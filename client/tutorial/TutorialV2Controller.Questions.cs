@@ -8,14 +8,14 @@ public sealed partial class TutorialV2Controller
 {
     public static TutorialData tutorialData => Tables.Get<TutorialData>("tutorial");
 
-    // --- Batting
+    // Batting.
 
     public bool IsBattingTutorialOn => tutorialActive && CurrentTutorialType == TutorialType.BattingTutorial;
 
     /// <summary>A pupil's shot is chased as in a match, but nobody catches it.</summary>
     public bool IsOnlyAboutShot => IsBattingTutorialOn;
 
-    // --- Bowling
+    // Bowling.
 
     public bool IsBowlingTutorial => tutorialActive && CurrentTutorialType == TutorialType.BowlingTutorial;
 
@@ -36,7 +36,7 @@ public sealed partial class TutorialV2Controller
     public float UpdatethirdBallSpeedForTutorial(float speed) =>
         IsBowlingTutorial && currentBowlingTutorialSteps == BowlingTutorialV2Steps.PlayThirdBall ? tutorialData.MaxBallSpeedForFinalBall : speed;
 
-    // --- Counters
+    // Counters.
 
     public void IncreaseJoyStickNotInUseBallCounter(int balls) => JoyStickNotInUseBallCounter += balls;
     public void InreasePitchMarkerNotInUseBallCounter(int balls) => PitchMarkerNotInUseBallCounter += balls;
@@ -49,7 +49,7 @@ public sealed partial class TutorialV2Controller
         if (IsBattingTutorialOn && NoOfBallPlayedInBattingTutorial < afterBalls.Length) AnalyticsDetail.Lesson(afterBalls[NoOfBallPlayedInBattingTutorial]);
     }
 
-    // --- The line under the score
+    // The line under the score.
 
     public void TurnOffFeedBackUI() => PhysicsSceneManager.Instance?.mGamePlayUIController.inGameFeedBackPanel.FeedBackCOmplete();
     public void FeedBackText(bool isPraise, string text, float seconds) =>

@@ -84,7 +84,7 @@ public sealed partial class ChallengePopup : AWindowController<ChallengePopupPro
 
     private void ShowTime() => timer.Text = $"{Math.Max(0, MathF.Ceiling(left)):0}";
 
-    // ---- What the host chooses ----
+    // What the host chooses.
 
     private void ShowGround(int tour)
     {
@@ -157,7 +157,7 @@ public sealed partial class ChallengePopup : AWindowController<ChallengePopupPro
         Tell(text);
     }
 
-    // ---- What the other one says ----
+    // What the other one says.
 
     /// <param name="side">0: outdoors.</param>
     public void UpdateState(int side, int level, int stadium)

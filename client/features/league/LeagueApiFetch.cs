@@ -13,6 +13,14 @@ public sealed class LeagueApiFetch : GenericSingleton<LeagueApiFetch>
     private const string CurrentLeagueNumber = Constants.PlayerPrefNames.CurrentLeagueNumber;
     private const int MostRows = 100;
 
+    private int week;
+    private long secondsOfWeek;
+
+    /// <summary>The week and the window in which he has let the prize wait: there nobody shows it again today.</summary>
+    private readonly HashSet<(int Week, string Window)> putOff = [];
+
+    private (int Week, string Window) shownIn;
+
     private static ApiService Api => NetworkService.ApiService;
 
     public GetLeagueListReply mGetAllLeagueData { get; private set; } = new();
@@ -21,14 +29,6 @@ public sealed class LeagueApiFetch : GenericSingleton<LeagueApiFetch>
 
     /// <summary>The place that the player was shown last this week; 0: none yet.</summary>
     public int MyLastRankInLeague { get; set; }
-
-    private int week;
-    private long secondsOfWeek;
-
-    /// <summary>The week and the window in which he has let the prize wait: there nobody shows it again today.</summary>
-    private readonly HashSet<(int Week, string Window)> putOff = [];
-
-    private (int Week, string Window) shownIn;
 
     private League? League => mGetAllLeagueData.Details.FirstOrDefault();
 

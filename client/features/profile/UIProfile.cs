@@ -107,7 +107,7 @@ public sealed partial class UIProfile : AWindowController<ProfileProperties>, IF
         tabs.Offered = IsMine ? pages.Length : shown.Vid != "" ? pages.Length - 1 : 2;
     }
 
-    // ---- Pages ----
+    // Pages.
 
     private void OnTab(int tab)
     {
@@ -179,7 +179,7 @@ public sealed partial class UIProfile : AWindowController<ProfileProperties>, IF
         topLegends.Clear();
     }
 
-    // ---- What can be done here ----
+    // What can be done here.
 
     private static void NameEditAction() => UIFrame.Instance!.ShowPanel(UIController.UIPanelName.EditTeamName, new EditNameProperties(isCreateSquad: false));
     private static void ProfilePicEditAction() => UIFrame.Instance!.ShowPanel(UIController.UIPanelName.ProfilePicEdit);

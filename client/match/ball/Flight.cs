@@ -10,6 +10,10 @@ public sealed class Flight(Ball ball) : BallPart(ball)
     /// <summary>How much of the way to where it belongs the ball makes in one step: it follows softly, never jumps.</summary>
     public static readonly float Follow = ExtraUtils.GetExponentialLerpValue(Time.FixedDelta);
 
+    private Vector3 ballEndPosInWkHand;
+    private float ballToWkHandTime;
+    private Tween? glide;
+
     public float mBallMoveTimer { get; set; }
     public float mBallMoveInTime { get; set; }
     public Vector3 mBallStartPos { get; set; }
@@ -18,9 +22,6 @@ public sealed class Flight(Ball ball) : BallPart(ball)
     public bool mIsCheckForBold { get; set; }
     public bool mIsBallDirectToWk { get; set; }
     public bool startMoveBallToWkHand { get; set; }
-    private Vector3 ballEndPosInWkHand;
-    private float ballToWkHandTime;
-    private Tween? glide;
 
     public bool mIsBallAllowMovingOnPath { get; set; }
 

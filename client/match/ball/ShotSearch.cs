@@ -13,6 +13,13 @@ public sealed class ShotSearch(Ball ball) : BallPart(ball)
     private readonly List<ShotDataV21> candidates = [];
 
     private readonly List<(ShotDataV21 Shot, Meeting Found)> accepted = [];
+
+    /// <summary>For each side, the stroke that a batter was foreseen to play there: he keeps to it, so that the moment he was shown is the right one.</summary>
+    private readonly int[] foreseen = [.. Enumerable.Repeat(NoPoint, 8)];
+
+    /// <summary>And the point of the ball's way at which it meets the ball.</summary>
+    private readonly int[] foreseenAt = new int[8];
+
     public float ShotForcePercentage { get; private set; }
     public ZoneId mCurrentZoneId { get; set; }
     public int mCurrentShotIndex { get; set; }
@@ -28,12 +35,6 @@ public sealed class ShotSearch(Ball ball) : BallPart(ball)
 
     public BattingShotData mCurrentBattingShotData { get; set; } = new();
     public ShotAnimationType currentShotAnimationType { get; set; } = ShotAnimationType.AllShots;
-
-    /// <summary>For each side, the stroke that a batter was foreseen to play there: he keeps to it, so that the moment he was shown is the right one.</summary>
-    private readonly int[] foreseen = [.. Enumerable.Repeat(NoPoint, 8)];
-
-    /// <summary>And the point of the ball's way at which it meets the ball.</summary>
-    private readonly int[] foreseenAt = new int[8];
 
     /// <summary>Looks ahead to the stroke that meets this ball, before he plays. False while none does.</summary>
     /// <param name="aDirection">Degrees in the striker's own frame.</param>

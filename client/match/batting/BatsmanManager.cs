@@ -16,6 +16,11 @@ public sealed class BatsmanManager : Component
 
     private int mNextBatsmanIndex;
 
+    /// <summary>Batters who have hit a boundary in this innings.</summary>
+    private readonly HashSet<CharacterId> boundaryHitters = [];
+
+    private readonly HashSet<CharacterId> welcomed = [];
+
     public PhysicsSceneManager mSceneManager { get; private set; } = null!;
     public Gaps Gaps { get; private set; } = null!;
     public BetweenWickets BetweenWickets { get; private set; } = null!;
@@ -41,10 +46,6 @@ public sealed class BatsmanManager : Component
     public float GetSecondsForRun => 24 * mSceneManager.AtWork.Striker.Pace;
 
     public float GetStrikerForceLimit => mStrikerBatsman!.Attribute.mPower;
-
-    /// <summary>Batters who have hit a boundary in this innings.</summary>
-    private readonly HashSet<CharacterId> boundaryHitters = [];
-    private readonly HashSet<CharacterId> welcomed = [];
 
     public bool GetBatsmanFirstBoundaryStatus(CharacterId id) => boundaryHitters.Contains(id);
 

@@ -10,6 +10,11 @@ public sealed class TimingGuide(SceneObject parent, PhysicsSceneManager match, P
 {
     private const int MatchesWithBar = 6, KnowsTheBeat = 85;
 
+    /// <summary>Known from the first ball of the match on.</summary>
+    private bool? isInUse;
+
+    private int offBeats;
+
     /// <summary>So many misses bring it back. In an event few balls are left after two.</summary>
     private int OffBeatsInARow => match.Fixture.mCurrentMatchType == MatchType.eEventModeMatch_TopScorer ? 1 : 2;
 
@@ -20,11 +25,6 @@ public sealed class TimingGuide(SceneObject parent, PhysicsSceneManager match, P
     private static string HasLeft => "TimingBarLeft" + Way;
     private static string HasHelped => "TimingBarSeen" + Way;
     private static string Way => OlderWays.BattingChoice is > 0 and var way ? way.ToString() : "";
-
-    /// <summary>Known from the first ball of the match on.</summary>
-    private bool? isInUse;
-
-    private int offBeats;
 
     public ShotTimingUI Bar { get; } = new(parent) { Place = place };
 

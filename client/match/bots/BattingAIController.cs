@@ -14,6 +14,16 @@ public enum AIOutThrough { eStumpOut, eCatchOutWk, eCatchOut, eRunOut, eStumping
 /// </summary>
 public sealed class BattingAIController : Component
 {
+    /// <summary>Seconds by which it is wrong about every stroke when it does not look.</summary>
+    private const float Blindly = 6;
+
+    /// <summary>So much of its doubts is left to a side that can only hit.</summary>
+    private const float Freely = 0.7f;
+
+    private StrokeSense? sense;
+    private bool mIsOffSidePrefrance;
+    private float mFinalForcePercentageForAIBatsman, mFinalLoftValueForAIBatsman;
+
     private static BattingBotTable table => Tables.Get<BattingBotTable>("batting-bot");
 
     public PhysicsSceneManager mSceneManager { get; set; } = null!;
@@ -26,9 +36,6 @@ public sealed class BattingAIController : Component
     private FirstVictory FirstVictory => field ??= new FirstVictory(mSceneManager);
     private BotChoice Choice => field ??= new BotChoice(this, mSceneManager);
     private BotRunner Runner => field ??= new BotRunner(this, mSceneManager);
-    private StrokeSense? sense;
-    private bool mIsOffSidePrefrance;
-    private float mFinalForcePercentageForAIBatsman, mFinalLoftValueForAIBatsman;
 
     internal Nerves Nerves => field ??= new Nerves(mSceneManager);
 
@@ -89,12 +96,6 @@ public sealed class BattingAIController : Component
     public void CheckForAIToTakeRun(int aRunningBwWicketCount) => Runner.Consider(aRunningBwWicketCount);
 
     // The stroke for what it wants.
-
-    /// <summary>Seconds by which it is wrong about every stroke when it does not look.</summary>
-    private const float Blindly = 6;
-
-    /// <summary>So much of its doubts is left to a side that can only hit.</summary>
-    private const float Freely = 0.7f;
 
     /// <summary>Degrees over the ground, clockwise from straight down the pitch.</summary>
     public float mFinalAngleForAIBatsman { get; private set; }

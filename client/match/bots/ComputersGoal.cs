@@ -11,9 +11,10 @@ public sealed class ComputersGoal(PhysicsSceneManager match) : MatchPart(match)
     /// <summary>Between walls runs are harder to get than on a ground: the near boards pay little.</summary>
     private const float BetweenWalls = 0.85f;
 
-    public BotSystem? scriptedBowling { get; set; }
     private int? chase;
     private float grit;
+
+    public BotSystem? scriptedBowling { get; set; }
 
     /// <summary>How long a side holds out that chases more than it can get: 1 nearly to the end, close to 0 hardly at all.</summary>
     public float Grit => grit > 0 ? grit : grit = Chance.Float(0.2f, 0.8f);

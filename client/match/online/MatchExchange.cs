@@ -63,7 +63,7 @@ public sealed class MatchExchange : Component
 
     public void OnHandleReceivedMessage(Envelope envelope) => order.Receive(envelope);
 
-    // --- What this side tells
+    // What this side tells.
 
     public void BroadcastBowlingData(MyBowlingData delivery) => Numbered(new Envelope { BowlingData = delivery.ToMessage() });
     public void BroadcastBattingData(MyBattingData shot) => Numbered(new Envelope { BattingData = shot.ToMessage() });

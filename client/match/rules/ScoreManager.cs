@@ -6,6 +6,9 @@ namespace Quorvale;
 /// <summary>Decides what a ball is worth. The scoring zones of the ground report to it.</summary>
 public class ScoreManager : Component
 {
+    private BallWorth? settled;
+    private bool mIsActualBallHitBoundaryCheck = true;
+
     public PhysicsSceneManager mSceneManager { get; private set; } = null!;
 
     public BallResult currentBallResult { get; set; }
@@ -41,9 +44,6 @@ public class ScoreManager : Component
 
     public int currentBallTotalRun { get; private set; }
     public int declearedRun { get; private set; }
-
-    private BallWorth? settled;
-    private bool mIsActualBallHitBoundaryCheck = true;
 
     /// <summary>What counts how much in this ball. With its end it is settled: what was at work may go before the ball is in the book.</summary>
     public BallWorth Worth => settled ?? mSceneManager.AtWork.Worth;

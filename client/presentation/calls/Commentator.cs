@@ -90,7 +90,9 @@ public sealed class Commentator : MatchPart
 
     private void ExecuteShotSfx(BatsmanOutput output)
     {
-        if (IsBatting) Shake(output == BatsmanOutput.ePerfectShot && ShotSearch.ShotForcePercentage >= FullForce ? HapticsEvent.BattingPerfectShot : HapticsEvent.BattingGoodShot);
+        if (IsBatting)
+            Shake(output == BatsmanOutput.ePerfectShot && ShotSearch.ShotForcePercentage >= FullForce
+                ? HapticsEvent.BattingPerfectShot : HapticsEvent.BattingGoodShot);
         if (output.IsEdge()) Sounds?.PlaySFXSound(GamePlayPhysicsSounds.ShotEdge);
         if (output > BatsmanOutput.eAverageShot) return;
         // A stroke off the time or off the middle of the bat sounds dull, not only less loud.

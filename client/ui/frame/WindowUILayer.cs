@@ -48,15 +48,15 @@ public sealed class WindowParaLayer : Component
 /// </summary>
 public sealed class WindowUILayer : AUILayer<IWindowController>
 {
-    public WindowParaLayer priorityParaLayer = null!, extraParaLayer = null!;
-
-    /// <summary>What lies over all plain windows, in this order.</summary>
-    public Widget[] Above { get; set; } = [];
-
     private readonly Queue<WindowHistoryEntry> windowQueue = [];
     private readonly Stack<WindowHistoryEntry> windowHistory = [];
     private readonly HashSet<IUIScreenController> screensTransitioning = [];
     private readonly HashSet<IWindowController> covered = [];
+
+    public WindowParaLayer priorityParaLayer = null!, extraParaLayer = null!;
+
+    /// <summary>What lies over all plain windows, in this order.</summary>
+    public Widget[] Above { get; set; } = [];
 
     public IWindowController? CurrentWindow { get; private set; }
     public bool IsScreenTransitionInProgress => screensTransitioning.Count > 0;

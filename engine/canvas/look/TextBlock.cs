@@ -15,12 +15,12 @@ public sealed class TextBlock
     /// <summary>Of the letters' size. A pin is a little smaller, so that it touches no word.</summary>
     private const float Leading = 1.28f, PinWidth = 1.34f;
 
-    /// <summary>The pins that &lt;sprite=N&gt; shows where a text names no sheet of its own.</summary>
-    public static string[] CommonSprites { get; set; } = [];
-
     private readonly List<Piece> pieces = [];
     private readonly List<Line> lines = [];
     private bool breaksWords;
+
+    /// <summary>The pins that &lt;sprite=N&gt; shows where a text names no sheet of its own.</summary>
+    public static string[] CommonSprites { get; set; } = [];
 
     private TextBlock() { }
 

@@ -272,7 +272,7 @@ public sealed class ScriptedPlayer : Component, IBattingControllerOptionType, IB
 
     private float Normal() => chance.Float(-1, 1) + chance.Float(-1, 1) + chance.Float(-1, 1);
 
-    // --- What the match reads
+    // What the match reads.
     float IBattingControllerOptionType.GetFinalDirectionAngel() => Mirrored(angle);
     float IBattingControllerOptionType.GetFinalHorizontalForce() => force;
     float IBattingControllerOptionType.GetFinalVerticalForce() => loft;
@@ -284,7 +284,7 @@ public sealed class ScriptedPlayer : Component, IBattingControllerOptionType, IB
     float IBowlingControllerOptionType.GetBallSkidPercentage() => Match.AtWork.Bowler.WithSkid(0);
     BowlingSpeedSelectedZone IBowlingControllerOptionType.GetCurrentBowlingSpeedSelectedZone() => BowlingSpeedSelectedZone.eFastZone;
 
-    // --- What it tells, and this player does not need
+    // What it tells, and this player does not need.
     public void InitController(IControllerPlayerType playerType) { }
     public void BreakOff() => played = false;
     public void UpdateBeforeGameStateChange(GameState left) { }

@@ -95,7 +95,7 @@ public sealed class AccountPage(SettingWindowV2 window) : SettingsPage(window), 
         else if (!invitation.IsDestroyed) invitation.Refuse(reply?.Message ?? InternetChecker.Fault);
     });
 
-    // --- Parents
+    // Parents.
 
     /// <summary>Whoever is old enough decides for himself whether he wants a number.</summary>
     private void AskForParents()

@@ -18,12 +18,6 @@ internal sealed class BattingControllerInScene : Widget
 
     private const float LargestDot = 11;
 
-    /// <summary>How much of each lower corner belongs to the keys, and to the sticks of whoever has them in his hand.</summary>
-    private static Vector2 Keys => Sticks.AreInHand ? new(440, 480) : new(440, 120);
-
-    /// <summary>From the middle of the picture: there words stand clear of the batter, who stands a little to the side.</summary>
-    private float BesideBatter(bool isLeft) => (isLeft ? -1 : 1) * (isLeft != match.StrikerIsLefty ? 620 : 330);
-
     private readonly PhysicsSceneManager match;
     private readonly StrokeSense sense;
     private readonly List<Vector3> foreseen = [];
@@ -44,6 +38,12 @@ internal sealed class BattingControllerInScene : Widget
         TakesInput = false;
         Add<KeepsWordsInPlace>(made => made.Way = this);
     }
+
+    /// <summary>How much of each lower corner belongs to the keys, and to the sticks of whoever has them in his hand.</summary>
+    private static Vector2 Keys => Sticks.AreInHand ? new(440, 480) : new(440, 120);
+
+    /// <summary>From the middle of the picture: there words stand clear of the batter, who stands a little to the side.</summary>
+    private float BesideBatter(bool isLeft) => (isLeft ? -1 : 1) * (isLeft != match.StrikerIsLefty ? 620 : 330);
 
     /// <summary>Stands in place of where it goes, and the dots are red; empty while nothing speaks against the shot.</summary>
     public string Warning

@@ -226,7 +226,8 @@ public abstract class OlderBatting : Component, IBattingControllerOptionType
             if (placed != (StepsPlace, LoftPlace)) PlaceKeys();
             WarnOfHardSide();
             Follow();
-            call.SetActive(IsWaiting && !lesson.IsOn && !Facade.mGamePlayUIController!.IsSomethingSaid && Match.Fixture.IsAgainstThisDevice && Preferences.GetInt(HasCalled) < KnowsHowToCall);
+            call.SetActive(IsWaiting && !lesson.IsOn && !Facade.mGamePlayUIController!.IsSomethingSaid && Match.Fixture.IsAgainstThisDevice
+                && Preferences.GetInt(HasCalled) < KnowsHowToCall);
             if (IsBallComing) ShowWhenToHit(Match.BallPosition.Z);
             var taught = Match.Lesson.isTimeHeld ? Hit : Match.mCurrentGamePlayState <= GamePlayState.eBowlingControlSelection ? Next : null;
             Way.HasHand = lesson.IsOn && taught != null;

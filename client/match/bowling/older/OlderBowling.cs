@@ -15,9 +15,6 @@ public abstract class OlderBowling : Component, IBowlingControllerOptionType
 
     private const float MarkByKey = 300;
 
-    /// <summary>Beside the keys for the field.</summary>
-    protected static Place MeterPlace => Place.BottomRight(290, 56);
-
     private AbilityOffer ability = null!;
     private SideKey side = null!;
     private FlightLine flight = null!;
@@ -27,6 +24,16 @@ public abstract class OlderBowling : Component, IBowlingControllerOptionType
     private Wisp handed = null!;
     private WayLesson lesson = null!;
     private bool isOpen, hasBegun, isAbilityUsed, isBrokenOff;
+
+    /// <summary>1: too slow to be fair, 2: too fast, 3: his time was over.</summary>
+    private int noBall;
+
+    private VariationBall gain = VariationBall.None;
+    private int shownSpeed;
+    private bool isKeyDown;
+
+    /// <summary>Beside the keys for the field.</summary>
+    protected static Place MeterPlace => Place.BottomRight(290, 56);
 
     protected PhysicsSceneManager Match { get; private set; } = null!;
     protected Widget Field { get; private set; } = null!;
@@ -46,13 +53,6 @@ public abstract class OlderBowling : Component, IBowlingControllerOptionType
     protected float Spin { get; set; }
 
     protected float Swing { get; set; }
-
-    /// <summary>1: too slow to be fair, 2: too fast, 3: his time was over.</summary>
-    private int noBall;
-
-    private VariationBall gain = VariationBall.None;
-    private int shownSpeed;
-    private bool isKeyDown;
 
     /// <summary>What the hand shows now to who bowls so for the first time.</summary>
     protected abstract WayStep? Next { get; }

@@ -12,6 +12,13 @@ public sealed record NewKey(int From, string Line, VanishingPopupItemTypes Arrow
 /// <summary>In his first matches a player meets the keys one at a time, each with a line that says what it is for.</summary>
 public sealed class NewKeys(PhysicsSceneManager match)
 {
+    /// <summary>One at a time.</summary>
+    private int toldAtBall = -1;
+
+    private readonly HashSet<string> known = [];
+    private HandAnimTutorial? hand;
+    private readonly Dictionary<string, Ball> usedIn = [];
+
     private static Dictionary<string, NewKey> All => Tables.Get<Dictionary<string, NewKey>>("new-keys");
 
     private const string Met = "KeyMet_", Used = "KeyUsed_";
@@ -20,13 +27,6 @@ public sealed class NewKeys(PhysicsSceneManager match)
     private const int MatchesToMeet = 3;
 
     private const float SecondsToTakePlace = 0.45f;
-
-    /// <summary>One at a time.</summary>
-    private int toldAtBall = -1;
-
-    private readonly HashSet<string> known = [];
-    private HandAnimTutorial? hand;
-    private readonly Dictionary<string, Ball> usedIn = [];
 
     public bool IsThere(string key) => match.IsTutorial || match.Fixture.GetCurrentMatchCount >= All[key].From;
 

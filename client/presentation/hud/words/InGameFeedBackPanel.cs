@@ -10,7 +10,14 @@ namespace Quorvale;
 /// </summary>
 public sealed class InGameFeedBackPanel : Panel
 {
-    private const float moveTime = 0.2f, Top = 330, High = 76;
+    /// <summary>On the readings of a stroke, beside the batter.</summary>
+    public const float OnReadings = ShotFeedback.Lower + ShotFeedback.High + 8;
+
+    private const float moveTime = 0.2f, Top = 330, High = 76, TwoLines = 96, WidestOfStroke = 560, OverBanner = 150;
+    private const float AbovePitch = 144, WidestAbovePitch = 900, SizeAbovePitch = 0.85f;
+
+    /// <summary>The green of the zone on the pitch is too dark for letters on a dark plate.</summary>
+    private const string DarkGreen = "#038020", ReadableGreen = "#4CE070";
 
     /// <summary>How far below its usual place it may go.</summary>
     private static readonly float[] Ways = [0, 190, 250, 330, 410];
@@ -27,10 +34,8 @@ public sealed class InGameFeedBackPanel : Panel
     private float way;
     private bool isOfStroke, isVerdict;
 
-    /// <summary>On the readings of a stroke, beside the batter.</summary>
-    public const float OnReadings = ShotFeedback.Lower + ShotFeedback.High + 8;
-
-    private const float WidestOfStroke = 560, TwoLines = 96;
+    /// <summary>Seconds for which the words still stand, and for which they were to.</summary>
+    private float left, whole;
 
     public InGameFeedBackPanel(SceneObject? parent, FreeView view) : base(parent, PanelKind.Float)
     {
@@ -62,16 +67,11 @@ public sealed class InGameFeedBackPanel : Panel
     /// <summary>He plays in the lower left corner with more than he could read above.</summary>
     public required Func<bool> IsCornerInUse { get; init; }
 
-    private const float OverBanner = 150, AbovePitch = 144, WidestAbovePitch = 900, SizeAbovePitch = 0.85f;
-
     /// <summary>It stands close below the score.</summary>
     public bool IsUnderBoard => IsActive && IsPitchInUse() && !IsInCorner;
 
     /// <summary>The match stands still behind a question: what is read of it waits, too.</summary>
     public required Func<bool> IsPaused { get; init; }
-
-    /// <summary>Seconds for which the words still stand, and for which they were to.</summary>
-    private float left, whole;
 
     private bool IsInCorner => isOfStroke && !view.HasTaunts;
 
@@ -95,9 +95,6 @@ public sealed class InGameFeedBackPanel : Panel
             return rest + new Vector2(view.Aside(Width, HeightAt(way), At.X - rest.X), -way);
         }
     }
-
-    /// <summary>The green of the zone on the pitch is too dark for letters on a dark plate.</summary>
-    private const string DarkGreen = "#038020", ReadableGreen = "#4CE070";
 
     public string Words { get; private set; } = "";
 

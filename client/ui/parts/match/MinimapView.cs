@@ -24,6 +24,11 @@ public sealed class MinimapView : PaintedWidget
     private float flash;
     private bool weBat;
 
+    /// <summary>Parts of the field that are shown for a moment, each from one angle to another.</summary>
+    private (float From, float To)[] parts = [];
+
+    private float partsLeft;
+
     public MinimapView(SceneObject? parent, float radius = UsualRadius) : base(parent, "minimap")
     {
         this.radius = radius;
@@ -53,10 +58,6 @@ public sealed class MinimapView : PaintedWidget
 
     /// <summary>Where there is room to hit, in degrees as the aim.</summary>
     public float[] Hints { get; set; } = [];
-
-    /// <summary>Parts of the field that are shown for a moment, each from one angle to another.</summary>
-    private (float From, float To)[] parts = [];
-    private float partsLeft;
 
     public void ShowParts((float From, float To)[] now)
     {
