@@ -46,8 +46,8 @@ public sealed class OutOfGemsPopup : APanelController<OutOfGemsPopupProperties>
         BePopup();
         new Veil(Root);
         frame = new PopupFrame(Root, "NOT ENOUGH GEMS", 1300, 840, Close);
-        missing = new Label(frame, "", Style.Hero) { Place = Place.Top(66) };
-        text = new Label(frame, "", Style.Body, Colour.Quiet) { Place = Place.Top(176) };
+        missing = new Label(new PopupHead(frame, Role.Own, 220), "", Style.Hero, Colour.White) { Place = PopupHead.Alone, Outline = 8, Drop = 5 };
+        text = new Label(frame, "", Style.Body, Colour.Quiet) { Place = Place.Top(252) };
         packs = new Row(frame) { Place = Place.Bottom(48), Gap = 28 };
     }
 
@@ -70,7 +70,7 @@ public sealed class OutOfGemsPopup : APanelController<OutOfGemsPopupProperties>
             : !hasPacks ? "You've taken all of today's gems. Win more, or come back tomorrow."
             : today.Sum(static pack => pack.TotalItemCount) < shortfall ? "Today's packs are not enough. Win the rest!"
             : "Today it costs nothing.";
-        frame.Size = new(MathF.Max(packs.DesiredSize.X, text.DesiredSize.X) + 112, packs.DesiredSize.Y + 290);
+        frame.Size = new(MathF.Max(packs.DesiredSize.X, text.DesiredSize.X) + 112, packs.DesiredSize.Y + 360);
     }
 
     private void Close() => UIFrame.Instance!.HidePanel(ScreenId);
