@@ -178,7 +178,12 @@ internal sealed partial class Career
             {
                 if (letter.Reward.Count == 0 || !all && !Remembers) continue;
                 if (type == InboxMessageCategory.Survey) AnswerQuestions();
-                if (!Take(letter.MsgId, () => Ask(Routes.ClaimInboxRewards, new ClaimInboxRewardsRequest { Ids = { letter.MsgId } }))) continue;
+                if (!Take(letter.MsgId, () => Ask(Routes.ClaimInboxRewards, new ClaimInboxRewardsRequest { Ids = { letter.MsgId } })))
+                {
+                    // A keycard waits there for whoever has no room for it: he has not lost it.
+                    if (all) book.PaidByMail(this, letter.MsgId);
+                    continue;
+                }
                 // One letter brings all that a day has left behind.
                 if (letter.MsgId.StartsWith("missions_", StringComparison.Ordinal)) book.PaidByMail(this, $"mission {letter.MsgId["missions_".Length..]} ");
             }
