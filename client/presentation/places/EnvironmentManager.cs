@@ -28,7 +28,10 @@ public sealed class EnvironmentManager : Component
     /// <summary>That of an event.</summary>
     private Grading? festive;
 
-    private PlaceEntry Entry => Tables.Get<PlaceTable>("places").Places[name];
+    private static PlaceTable Table => Tables.Get<PlaceTable>("places");
+    private PlaceEntry Entry => Table.Places[name];
+    private Vector3 Stretch => new(Entry.Stretch, 1, Entry.Stretch);
+    private SKColor ColourOfWalls => SKColor.Parse(Entry.Colours?.GetValueOrDefault("Wall") ?? "1C63D8");
 
     /// <summary>The big boards on which the game writes, where the place has any.</summary>
     public IReadOnlyList<Board> ScoreBoards { get; private set; } = [];
@@ -87,7 +90,7 @@ public sealed class EnvironmentManager : Component
     /// <summary>An event is played here: flags, walls and boards wear its colours. A ground for which it has none stays as it is.</summary>
     public void LoadEventStadiumArtData(string eventName)
     {
-        if (Tables.Get<PlaceTable>("places").Events?.GetValueOrDefault(eventName) is not { } art) return;
+        if (Table.Events?.GetValueOrDefault(eventName) is not { } art) return;
         foreach (var part in Object.Children)
             if (part.Get<ModelView>() is { } view)
                 foreach (var (material, colour) in art.Colours) view.Colour(material, SKColor.Parse(colour));
@@ -113,7 +116,7 @@ public sealed class EnvironmentManager : Component
     /// </summary>
     public static void AddTemplates()
     {
-        foreach (var name in Tables.Get<PlaceTable>("places").Places.Keys.Where(static name => !Templates.Exists(name)))
+        foreach (var name in Table.Places.Keys.Where(static name => !Templates.Exists(name)))
             Templates.Add(name, parent =>
             {
                 var place = Build(name, parent);
@@ -159,69 +162,83 @@ public sealed class EnvironmentManager : Component
     protected override void OnCreated()
     {
         var entry = Entry;
-        var size = new Vector3(entry.Stretch, 1, entry.Stretch);
         grass.Set("mown", entry.Mown);
-        var colour = SKColor.Parse(entry.Colours?.GetValueOrDefault("Wall") ?? "1C63D8");
-        if (entry.Shown?.Contains("Rope") == true) (rope = new BoundaryRope()).Dress(NameOfGround, colour);
+        if (entry.Shown?.Contains("Rope") == true) (rope = new BoundaryRope()).Dress(NameOfGround, ColourOfWalls);
         var set = Raise("Set", entry.Shown?.Where(static part => part != Clouds));
         if (entry.Shown?.Any(static part => part.StartsWith("Zone", StringComparison.Ordinal)) == true)
             (HallBoards = Object.Add<HallBoards>()).Cover(set.Get<ModelView>()!);
         if (entry.Mirrors > 0)
             Object.Add<CameraMirror>(mirror => mirror.ReflectionStrength = entry.Mirrors).Polish(set.Get<ModelView>()!, "Floor", "FloorLight");
         if (entry.Soft is { } far) Raise("Distance", far).Layer = LobbyDepthManager.Layer;
-        if (entry.Shown?.Contains(Clouds) == true)
-        {
-            sky = new SceneObject(Clouds, Object) { LocalScale = size };
-            sky.Add<ModelView>(view =>
-            {
-                (view.Model, view.CastsShadow) = (Assets.Get<Model>(entry.Model), false);
-                view.Show(Clouds);
-            });
-        }
-        ScoreBoards = [.. (Tables.Get<PlaceTable>("places").Boards?.GetValueOrDefault(entry.Model) ?? []).Select(board =>
-            new SceneObject("scoreBoard", Object) { LocalPosition = board.At * size }
-                .Add<Board>(made => (made.Size, made.UnitsPerMetre, made.Paint) = (board.Size with { X = board.Size.X * entry.Stretch }, 40,
-                    ScreenCard.Welcome(NameOfGround).Paint)))];
-        if (Tables.Get<PlaceTable>("places").Running?.GetValueOrDefault(entry.Model) is { } course)
-            m_BoundaryBoardManager = new SceneObject("Boards", Object) { LocalScale = size }.Add<BoundaryBoardManager>(boards =>
-            {
-                (boards.Course, boards.Ground, boards.Colour) = (course, NameOfGround, colour);
-            });
-        if (Tables.Get<PlaceTable>("places").Fans?.GetValueOrDefault(entry.Model) is { } rows)
-        {
-            if (!rows.IsGallery) new SceneObject("Flags", Object) { LocalPosition = new Vector3(0, -FanFlags.Behind, 0) }
-                .Add<FanFlags>(flags => (flags.Place, flags.Rows, flags.Size) = (this, rows, size));
-            new SceneObject("Fans", Object).Add<CloseFans>(fans => (fans.Place, fans.Seats) = (this,
-                rows.IsGallery ? new GallerySeats(rows, Tables.Get<ArenaTable>("arena")) : new RingSeats(rows, entry.Stretch)));
-        }
-        if (Tables.Get<PlaceTable>("places").Benches?.GetValueOrDefault(entry.Model) is { } benches)
-            new SceneObject("Substitutes", Object).Add<Substitutes>(team => (team.Place, team.Benches, team.Stretch) = (this, benches, entry.Stretch));
-        if (Tables.Get<PlaceTable>("places").Bystanders?.GetValueOrDefault(entry.Model) is { } others)
-            new SceneObject("Bystanders", Object).Add<Bystanders>(people => (people.Who, people.Stretch) = (others, entry.Stretch));
-        Screens = [.. (Tables.Get<PlaceTable>("places").Screens?.GetValueOrDefault(entry.Model) ?? []).Select(screen =>
-            new SceneObject("Screen", Object) { LocalPosition = screen.At * size, LocalEuler = screen.Turn }
-                .Add<Board>(board => (board.Size, board.UnitsPerMetre, board.Paint) = (ScreenSize, 28, ScreenCard.Welcome(NameOfGround).Paint)))];
+        if (entry.Shown?.Contains(Clouds) == true) HangClouds();
+        PutUpBoards();
+        LetPeopleIn();
+        HangScreens();
         foreach (var (spot, where) in entry.Spots ?? [])
             new SceneObject(spot, Object) { LocalPosition = where.At, LocalEuler = where.Turn };
-
-        SceneObject Raise(string what, IEnumerable<string>? parts)
-        {
-            var part = new SceneObject(what, Object) { LocalScale = size };
-            part.Add<ModelView>(view =>
-            {
-                view.Model = Assets.Get<Model>(entry.Model);
-                view.CastsShadow = false;
-                if (parts != null) view.Show([.. parts]);
-                foreach (var (material, colour) in entry.Colours ?? []) view.Colour(material, SKColor.Parse(colour));
-                view.Use("Crowd", Spectators.Material);
-                foreach (var material in new[] { "Field", "Verge" }) view.Use(material, grass);
-                if (rope == null) return;
-                view.Use("Rope", rope.Surface);
-                view.Use("RopeFoot", rope.Shadow);
-            });
-            return part;
-        }
     }
+
+    /// <param name="parts">Of the place's model; without them all of it.</param>
+    private SceneObject Raise(string what, IEnumerable<string>? parts)
+    {
+        var part = new SceneObject(what, Object) { LocalScale = Stretch };
+        part.Add<ModelView>(view =>
+        {
+            view.Model = Assets.Get<Model>(Entry.Model);
+            view.CastsShadow = false;
+            if (parts != null) view.Show([.. parts]);
+            foreach (var (material, colour) in Entry.Colours ?? []) view.Colour(material, SKColor.Parse(colour));
+            view.Use("Crowd", Spectators.Material);
+            foreach (var material in new[] { "Field", "Verge" }) view.Use(material, grass);
+            if (rope == null) return;
+            view.Use("Rope", rope.Surface);
+            view.Use("RopeFoot", rope.Shadow);
+        });
+        return part;
+    }
+
+    private void HangClouds()
+    {
+        sky = new SceneObject(Clouds, Object) { LocalScale = Stretch };
+        sky.Add<ModelView>(view =>
+        {
+            (view.Model, view.CastsShadow) = (Assets.Get<Model>(Entry.Model), false);
+            view.Show(Clouds);
+        });
+    }
+
+    private void PutUpBoards()
+    {
+        ScoreBoards = [.. (Table.Boards?.GetValueOrDefault(Entry.Model) ?? []).Select(board =>
+            new SceneObject("scoreBoard", Object) { LocalPosition = board.At * Stretch }
+                .Add<Board>(made => (made.Size, made.UnitsPerMetre, made.Paint) = (board.Size with { X = board.Size.X * Entry.Stretch }, 40,
+                    ScreenCard.Welcome(NameOfGround).Paint)))];
+        if (Table.Running?.GetValueOrDefault(Entry.Model) is { } course)
+            m_BoundaryBoardManager = new SceneObject("Boards", Object) { LocalScale = Stretch }.Add<BoundaryBoardManager>(boards =>
+            {
+                (boards.Course, boards.Ground, boards.Colour) = (course, NameOfGround, ColourOfWalls);
+            });
+    }
+
+    private void LetPeopleIn()
+    {
+        if (Table.Fans?.GetValueOrDefault(Entry.Model) is { } rows)
+        {
+            if (!rows.IsGallery) new SceneObject("Flags", Object) { LocalPosition = new Vector3(0, -FanFlags.Behind, 0) }
+                .Add<FanFlags>(flags => (flags.Place, flags.Rows, flags.Size) = (this, rows, Stretch));
+            new SceneObject("Fans", Object).Add<CloseFans>(fans => (fans.Place, fans.Seats) = (this,
+                rows.IsGallery ? new GallerySeats(rows, Tables.Get<ArenaTable>("arena")) : new RingSeats(rows, Entry.Stretch)));
+        }
+        if (Table.Benches?.GetValueOrDefault(Entry.Model) is { } benches)
+            new SceneObject("Substitutes", Object).Add<Substitutes>(team => (team.Place, team.Benches, team.Stretch) = (this, benches, Entry.Stretch));
+        if (Table.Bystanders?.GetValueOrDefault(Entry.Model) is { } others)
+            new SceneObject("Bystanders", Object).Add<Bystanders>(people => (people.Who, people.Stretch) = (others, Entry.Stretch));
+    }
+
+    private void HangScreens() =>
+        Screens = [.. (Table.Screens?.GetValueOrDefault(Entry.Model) ?? []).Select(screen =>
+            new SceneObject("Screen", Object) { LocalPosition = screen.At * Stretch, LocalEuler = screen.Turn }
+                .Add<Board>(board => (board.Size, board.UnitsPerMetre, board.Paint) = (ScreenSize, 28, ScreenCard.Welcome(NameOfGround).Paint)))];
 
     protected override void OnEnabled()
     {
@@ -255,7 +272,7 @@ public sealed class EnvironmentManager : Component
 
     private void ShowFloodlights()
     {
-        if (lamps is null && IsNight && Tables.Get<PlaceTable>("places").Towers?.GetValueOrDefault(Entry.Model) is { } towers)
+        if (lamps is null && IsNight && Table.Towers?.GetValueOrDefault(Entry.Model) is { } towers)
             lamps = new SceneObject("Floodlights", Object)
                 .Add<Floodlights>(lights => lights.Heads = [.. towers.Select(head => head * new Vector3(Entry.Stretch, 1, Entry.Stretch))]);
         lamps?.Object.SetActive(IsNight);
