@@ -73,7 +73,7 @@ public sealed partial class PlayerInfoWindow
         ability = new MoveCard(page, ShowAbility) { Place = Place.TopLeft(0, 102, 358, 232) };
         special = new MoveCard(page, ShowSignature) { Place = Place.TopRight(0, 102, 358, 232) };
         own = new SpecialSign(special) { Place = Place.TopLeft(18, 16, 96, 96) };
-        stars = new StepStars(page, () => steps.Open(Legend)) { Place = Place.TopRight(12, 72, 176, 48), Name = "steps" };
+        stars = new StepStars(page, () => steps.Open(Legend)) { Place = Place.TopRight(12, 62, 176, 46), Name = "steps" };
 
         skillsTitle = new Label(page, "", Style.Tag, Colour.Quiet) { Place = Place.TopLeft(0, 382) };
         maxedOut = new Button(page, "TOP LEVEL", role: Role.Plain) { Place = Place.TopRight(80, 368, 200, 56), Style = Style.Tag, Name = "top level" };
