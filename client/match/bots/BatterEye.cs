@@ -180,7 +180,9 @@ public sealed class BatterEye(PhysicsSceneManager match) : MatchPart(match)
         if (Delivery.VariationBallType <= 0) return null;
         return (isOut, runs, Shot.CurrentBatsmanOutput.IsHit()) switch
         {
-            (true, _, _) => $"{Name} HAD NO ANSWER TO {Trick}",
+            (true, _, false) => $"{Name} HAD NO ANSWER TO {Trick}",
+            // Hit well or badly: somebody has caught it, or was quicker than a runner.
+            (true, _, true) => $"{Trick} BROUGHT THE WICKET",
             (_, 0, false) => $"{Trick} BEAT {Name}",
             (_, 0, true) => $"NO RUN OFF {Trick}",
             (_, 1, _) => $"ONLY ONE RUN OFF {Trick}",

@@ -65,7 +65,7 @@ public class Tile : Pressable
 
     protected override void PaintMarks(Pen pen, SKRect box)
     {
-        if (isLocked) pen.Pin("lock", box.Right - 34, box.MidY + 14, 44);
+        if (isLocked) pen.Pin("lock", box.Right - 32, box.MidY, 44);
         if (flag.Length > 0) pen.Flag(box.MidX, box.Top, flag, flagRole);
         if (news.Length > 0) pen.Badge(box.Right - 8, box.Top + (flag.Length > 0 ? 52 : 8), news);
     }
