@@ -93,9 +93,15 @@ public sealed class Sight(PhysicsSceneManager match) : MatchPart(match)
     {
         Striker.SetOpacity(1);
         SetStumpsTransparency(1);
+        ShowBowlersStumps(true);
     }
 
-    private void SetStumpsTransparency(float opacity) => Match.stumps[(int)ThrowBallEnd.eWkEnd].Get<ModelView>()!.Opacity = opacity;
+    private void SetStumpsTransparency(float opacity) => SetStumpsTransparency(ThrowBallEnd.eWkEnd, opacity);
+
+    /// <summary>Whoever calls on his ability at the bowler's end stands behind them.</summary>
+    public void ShowBowlersStumps(bool on) => SetStumpsTransparency(ThrowBallEnd.eBowlerEnd, on ? 1 : 0);
+
+    private void SetStumpsTransparency(ThrowBallEnd end, float opacity) => Match.stumps[(int)end].Get<ModelView>()!.Opacity = opacity;
 
     public void SetBowlerIdleAnimation()
     {

@@ -120,6 +120,7 @@ public sealed class TimelineManager : Component
         else mSceneManager.mGamePlayUIController.LeaveFieldTo(film: HidesInterface(cutscene));
         mSceneManager.mCameraController.IsLent = true;
         mSceneManager.uniCamGroundEvents.UniCamOnOff(false);
+        mSceneManager.Sight.ShowBowlersStumps(!cutscene.StartsWith("TM_SA_", StringComparison.Ordinal));
     }
 
     private void GiveParts(string cutscene, Character? hero)
@@ -332,5 +333,6 @@ public sealed class TimelineManager : Component
         if (!HasPicture) ResetObjectsAfterCutScene();
         pad.OrNull()?.Object.Destroy();
         mSceneManager.mGamePlayUIController.LeaveFieldTo(film: false);
+        mSceneManager.Sight.ShowBowlersStumps(true);
     }
 }

@@ -5,7 +5,7 @@ namespace Quorvale;
 /// <summary>The clock of a decision, under the board. Its last three seconds are counted.</summary>
 public sealed class CountDownGameTimer : Widget
 {
-    private const float bounceTime = 0.3f, scaleTo = 1.25f, Aside = 170, Rise = 24, LabelShownFor = 0.95f;
+    private const float bounceTime = 0.3f, scaleTo = 1.25f, Aside = 170, Low = 8, Rise = 20, LabelShownFor = 0.95f;
     private const int CountsFrom = 3;
 
     /// <summary>Where it stands: under the board, under the title of a choice, or over the map of the own field.</summary>
@@ -62,8 +62,9 @@ public sealed class CountDownGameTimer : Widget
         clock.Punch(scaleTo, bounceTime);
         text.CancelTweens();
         text.SetActive(true);
-        (text.Text, text.At, text.Opacity) = (number, new(Aside, -Rise), 1);
-        text.SlideTo(new(Aside, 0), LabelShownFor);
+        // Cards may begin right below it.
+        (text.Text, text.At, text.Opacity) = (number, new(Aside, Low), 1);
+        text.SlideTo(new(Aside, Low + Rise), LabelShownFor);
         text.FadeTo(0, LabelShownFor).With(Eases.SineIn).Then(() => text.SetActive(false));
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.Selection);
     }
