@@ -55,12 +55,21 @@ public sealed class AimedBoard : Component
         if ((feet, angle, isLoft) != aim) Turn(aim = (feet, angle, isLoft), stray);
         var way = Zones.GetPosition(angle, 1);
         var (foot, size) = WithinPicture(feet, way);
-        Object.LocalScale = new Vector3(size);
-        Object.Position = foot + Vector3.UnitY * (Top + Higher(foot, isLoft) * size - Size.Y / 2 * size);
+        PutBeforeGrass(foot + Vector3.UnitY * (Top + Higher(foot, isLoft) * size - Size.Y / 2 * size), size);
         // Once the ball comes, one looks at nothing else; and who is told what a key is for reads that first.
         var isWanted = Match.mCurrentGamePlayState < GamePlayState.eBowlerThrowBall && Time.RealNow < turnedAt + SecondsToRead && !IsSeen(goal)
             && !VanishTextPopUp.Instance.IsSaying;
         sign.Opacity = Math.Clamp(sign.Opacity + (isWanted ? Time.RealDelta : -Time.RealDelta) / SecondsToFade, 0, 1);
+    }
+
+    /// <summary>Low in the picture it would stick in the ground. Nearer to the lens, and smaller by as much, it looks the same and is whole.</summary>
+    private void PutBeforeGrass(Vector3 middle, float size)
+    {
+        const float clear = 0.05f;
+        var foot = middle.Y - Size.Y / 2 * size;
+        var share = foot < clear && Camera.Main is { } camera ? (camera.Position.Y - clear) / (camera.Position.Y - foot) : 1;
+        Object.LocalScale = new Vector3(size * share);
+        Object.Position = share < 1 ? Vector3.Lerp(Camera.Main!.Position, middle, share) : middle;
     }
 
     /// <summary>

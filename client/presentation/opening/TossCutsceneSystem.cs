@@ -51,7 +51,7 @@ public sealed class TossCutsceneSystem : Component
         isDecided = true;
         var (batter, bowler) = weBat ? (ours, theirs) : (theirs, ours);
         batter.Gesture("TM_Drone_Four");
-        if (HasBat(bowler)) bowler.Gesture("BatPoint");
+        if (HasBat(bowler)) bowler.Gesture("BatAdjust");
         else bowler.PlayDirectAnimation(AnimIdForBowlerAndFielder.Reaction_Negative_Motivating);
         drone.Sign!.Paint = (pen, box) => Sign(pen, box, tossWon ? Role.Leaf : Role.Cherry, weBat == tossWon ? "BAT" : "BOWL");
     }

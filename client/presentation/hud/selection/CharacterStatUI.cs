@@ -5,7 +5,7 @@ namespace Quorvale;
 /// <summary>A legend who can be chosen, and what kind of player he is.</summary>
 public sealed class CharacterStatUI : Widget
 {
-    private const float Swing = 1.6f, Large = 1.38f, Larger = 1.44f;
+    private const float Swing = 1.6f, Large = 1.29f, Larger = 1.34f;
 
     private readonly string ability, standing;
 
