@@ -101,7 +101,11 @@ public sealed class Sight(PhysicsSceneManager match) : MatchPart(match)
     /// <summary>Whoever calls on his ability at the bowler's end stands behind them.</summary>
     public void ShowBowlersStumps(bool on) => SetStumpsTransparency(ThrowBallEnd.eBowlerEnd, on ? 1 : 0);
 
-    private void SetStumpsTransparency(ThrowBallEnd end, float opacity) => Match.stumps[(int)end].Get<ModelView>()!.Opacity = opacity;
+    /// <summary>Whoever leaves in the middle of a film has no stumps any more when it ends.</summary>
+    private void SetStumpsTransparency(ThrowBallEnd end, float opacity)
+    {
+        if (Match.stumps[(int)end].Get<ModelView>() is { } view) view.Opacity = opacity;
+    }
 
     public void SetBowlerIdleAnimation()
     {
