@@ -147,7 +147,7 @@ public static class Friendship
     public static void ShareGameLink(string words, string action, string code) => ONDEXHandler.ShareClient.ShareLink(AccountPlatform.System,
         new ShareLinkContent { URL = ProcessDeepLinkService.LinkOf(action, code), Caption = words },
         static result => Tell(result.IsSuccess ? ToastIcon.CopyIcon : ToastIcon.Error,
-            result.IsSuccess ? "MATCH LINK COPIED: SEND IT TO YOUR FRIEND" : "PLEASE TRY AGAIN"));
+            result.IsSuccess ? "LINK COPIED: SEND IT TO YOUR FRIEND" : "PLEASE TRY AGAIN"));
 
     private static async Task<bool> Try(Func<Action<ApiResponseException>, Task> request)
     {
