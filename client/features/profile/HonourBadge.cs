@@ -47,8 +47,7 @@ public sealed class HonourBadge : Pressable
         Medal(pen, face.Left + 58, face.MidY, 47, type, pen.Ink);
         pen.Pin(honour.Pin, face.Left + 58, face.MidY, 54);
         pen.Text(honour.Caption, face.Left + 118, face.Top + 24, Style.Tag, pen.Theme.Quiet.OnLight, max: face.Width - 130);
-        if (value > 0) pen.Text(FormatBadgeText(value), face.Left + 118, face.Bottom - 38, Style.Heading, pen.Ink, max: 76);
-        else pen.Text("none yet", face.Left + 118, face.Bottom - 38, Style.Note, pen.Theme.Quiet.OnLight, size: pen.Theme.Smallest);
+        pen.Text(FormatBadgeText(value), face.Left + 118, face.Bottom - 38, Style.Heading, value > 0 ? pen.Ink : pen.Theme.Quiet.OnLight, max: 76);
         for (var i = 0; i < 3; i++)
         {
             var x = face.Right - 40 - (2 - i) * 50;

@@ -90,7 +90,7 @@ public sealed class LegendUIStarProfileTopLegend : Widget
     [
         ("ticket", "MATCHES", $"{record.MatchesPlayed}"), ("trophy", "WON", $"{record.MatchWins}"), ("bat", "RUNS", $"{record.TotalRuns}"),
         ("star", "BEST SCORE", $"{record.HighestScore}*"), ("rocket", "SIXES", $"{record.Sixes}"), ("speed", "FOURS", $"{record.Fours}"),
-        ("rank", "AVERAGE", $"{record.BattingAverage:0}"), ("bolt", "STRIKE RATE", Exact(record.StrikeRate)),
+        ("rank", "RUNS A MATCH", $"{record.BattingAverage:0}"), ("bolt", "STRIKE RATE", Exact(record.StrikeRate)),
         ("fire", "ABILITY USED", $"{record.AbilitiesUsed}"),
     ];
 

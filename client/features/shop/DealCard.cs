@@ -105,7 +105,8 @@ public sealed class DealPicture : Row
         var after = legend.units + deal.CardsPerPurchase;
         new Bar(words, after / (float)card.Needed, Role.Gain, $"{after}/{card.Needed}") { Size = new(420, 56) };
         var missing = card.Needed - after;
-        new Label(words, missing <= 0 ? $"Enough for level {legend.level + 1}." : $"Then {missing} more for level {legend.level + 1}.",
+        new Label(words, legend.units >= card.Needed ? $"Level {legend.level + 1} is ready. These count for the next."
+            : missing <= 0 ? $"Enough for level {legend.level + 1}." : $"Then {missing} more for level {legend.level + 1}.",
             Style.Strong, Colour.Quiet);
     }
 }
