@@ -111,9 +111,10 @@ public sealed class FieldingLuck(PhysicsSceneManager match) : FieldPart(match)
 
     /// <summary>
     /// Where a newcomer is not to be caught, nobody drops one ball after the other: who has hardly time for it takes it after it has bounced.
+    /// Whoever has been waiting below it tries, or everybody would ask why he didn't.
     /// </summary>
     public bool ComesTooLate(float secondsToSpare) =>
-        secondsToSpare < 0.7f && Match is { IsTutorial: false, Fixture.IsLocalBotMatch: true } && DropsInLocalBotMatch() >= 90;
+        secondsToSpare < 0.35f && Match is { IsTutorial: false, Fixture.IsLocalBotMatch: true } && DropsInLocalBotMatch() >= 90;
 
     /// <summary>Beginners are not caught out at once.</summary>
     private float DropsInLocalBotMatch()
