@@ -23,7 +23,7 @@ public sealed class MatchCameras : MatchPart
         {
             case GamePlayState.eBowlerAboutToThrowBall or GamePlayState.eBowlerThrowBall when !IsBatting && !Ball.mIsBolded:
                 mCameraController.UpdateBatsmanCam(Match.BallSeenAt);
-                if (mCurrentGamePlayState == GamePlayState.eBowlerThrowBall && !isPastBowler) (isPastBowler, eye) = (true, mCameraController.GetCamera.Position);
+                isPastBowler |= mCurrentGamePlayState == GamePlayState.eBowlerThrowBall;
                 break;
             case >= GamePlayState.eBallInField and <= GamePlayState.eFielderThrowBall when !Flight.mIsBallDirectToWk: mCameraController.UpdateFieldCam(Match.BallSeenAt); break;
         }
@@ -31,7 +31,7 @@ public sealed class MatchCameras : MatchPart
 
     /// <summary>One has flown past the bowler's end with the ball, and still sees the same picture.</summary>
     private bool isPastBowler;
-    private Vector3 eye;
+    private readonly CutWatch cut = new();
 
     /// <summary>
     /// Once a frame, when the camera stands. The striker may meet the ball before it has left the bowler's end behind: until the next picture nobody's
@@ -39,12 +39,11 @@ public sealed class MatchCameras : MatchPart
     /// </summary>
     public void StayPastBowler()
     {
-        const float cut = 2;
+        var camera = mCameraController.GetCamera;
+        var hasCut = cut.HasCut(camera) || !mCameraController.IsShown;
         if (!isPastBowler) return;
-        var (before, now) = (eye, mCameraController.GetCamera.Position);
-        eye = now;
-        isPastBowler = mCameraController.IsShown && Vector3.Distance(before, now) < cut;
-        if (isPastBowler) Sight.FlyPastBowler(now);
+        isPastBowler = !hasCut;
+        if (isPastBowler) Sight.FlyPastBowler(camera.Position);
         else Sight.ShowBowlersEnd();
     }
 

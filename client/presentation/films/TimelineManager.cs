@@ -17,7 +17,7 @@ public sealed class TimelineManager : Component
 
     private readonly List<Character> objectsToHide = [];
     private readonly HashSet<Character> cutByEdge = [];
-    private Vector3 lastEye;
+    private readonly CutWatch cut = new();
     private readonly Dictionary<string, Character> cast = [];
     private readonly HashSet<Character> actors = [];
     private GoOnPad? pad;
@@ -264,11 +264,8 @@ public sealed class TimelineManager : Component
 
     private void KeepPictureFree()
     {
-        const float cut = 1;
         if (!HasPicture) return;
-        var eye = mSceneManager.mCameraController.CameraObject.Position;
-        if (Vector3.Distance(eye, lastEye) > cut) cutByEdge.Clear();
-        lastEye = eye;
+        if (cut.HasCut(mSceneManager.mCameraController.GetCamera)) cutByEdge.Clear();
         foreach (var fielder in mSceneManager.mFielderManager.mTotalFielders) KeepOutOfPicture(fielder.myCharacter);
         if (mSceneManager.mBatsmanManager.mStrikerBatsman is { } striker) KeepOutOfPicture(striker.myCharacter);
         if (mSceneManager.mBatsmanManager.mNonStrikerBatsman is { } partner) KeepOutOfPicture(partner.myCharacter);

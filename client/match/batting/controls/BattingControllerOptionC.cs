@@ -182,16 +182,13 @@ public sealed class BattingControllerOptionC : Component, IBattingControllerOpti
         GoWithPicture();
     }
 
-    private Vector3 seenFrom;
+    private readonly CutWatch cut = new();
 
     /// <summary>Scope and ring fade when the ball is played; but they lie on what one saw, and another picture is another camera's.</summary>
     private void GoWithPicture()
     {
-        const float farthest = 1.5f;
-        if (Camera.Main is not { } camera) return;
-        var isCut = Vector3.Distance(camera.Position, seenFrom) > farthest;
-        seenFrom = camera.Position;
-        if (!isCut || Match.mCurrentGamePlayState <= GamePlayState.eBowlerThrowBall && !Match.Ball.mIsBolded) return;
+        if (Camera.Main is not { } camera || !cut.HasCut(camera)) return;
+        if (Match.mCurrentGamePlayState <= GamePlayState.eBowlerThrowBall && !Match.Ball.mIsBolded) return;
         HideScope();
         HitMoment.Hide();
     }

@@ -21,14 +21,12 @@ public sealed class FreeSight(PhysicsSceneManager match)
     /// <summary>Of his opacity, in a frame.</summary>
     private const float Softly = 0.34f;
 
-    /// <summary>Metres in a frame: no camera moves so fast.</summary>
-    private const float Cut = 2;
-
     private readonly Dictionary<Character, float> faded = [];
     private readonly List<Character> everybody = [];
 
     /// <summary>Whoever has spoilt a face's picture doesn't come back into it: one would see him jump in and out.</summary>
     private readonly HashSet<Character> sentOut = [];
+    private readonly CutWatch cut = new();
     private Vector3 eye;
     private float step;
 
@@ -87,7 +85,7 @@ public sealed class FreeSight(PhysicsSceneManager match)
     private void Look(Camera camera)
     {
         // After a cut nobody has seen him yet.
-        (step, eye) = (Vector3.Distance(camera.Position, eye) > Cut ? 1 : Softly, camera.Position);
+        (step, eye) = (cut.HasCut(camera) ? 1 : Softly, camera.Position);
         everybody.Clear();
         foreach (var fielder in match.mFielderManager.mTotalFielders) everybody.Add(fielder.myCharacter);
         if (match.mBatsmanManager.mStrikerBatsman is { } striker) everybody.Add(striker.myCharacter);

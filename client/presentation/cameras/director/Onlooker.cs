@@ -18,7 +18,7 @@ internal sealed class Onlooker(UniCamController director) : Crew(director)
     /// <summary>Seconds: a ball before the sky is a fine thing to look at, but not for longer.</summary>
     private const float LongestFlight = 0.55f;
 
-    private (Vector3 At, Vector3 Ahead) seenFrom;
+    private readonly CutWatch cut = new();
 
     /// <summary>The camera that has the picture.</summary>
     public Camera Lens => UniCam.cam.IsEnabled ? UniCam.cam : Match.mCameraController.GetCamera;
@@ -31,14 +31,7 @@ internal sealed class Onlooker(UniCamController director) : Crew(director)
     public static bool IsCrowdPainted => Renderer.Instance.Quality == Quality.Low;
 
     /// <summary>Once a frame.</summary>
-    public void NoticeCuts()
-    {
-        const float farthest = 1.5f, leastAlike = 0.94f;
-        var (at, ahead) = (Lens.Position, Lens.Object.Forward);
-        var isCut = Vector3.Distance(at, seenFrom.At) > farthest || Vector3.Dot(ahead, seenFrom.Ahead) < leastAlike;
-        SinceCut = isCut ? 0 : SinceCut + Time.RealDelta;
-        seenFrom = (at, ahead);
-    }
+    public void NoticeCuts() => SinceCut = cut.HasCut(Lens) ? 0 : SinceCut + Time.RealDelta;
 
     /// <summary>A new picture has come, and is judged before anybody has seen it.</summary>
     public void BeginAnew() => SinceCut = 0;

@@ -15,7 +15,8 @@ public sealed class ScoreAnimationController(SceneObject sheet, FreeView view)
     private const float Calm = 0.004f;
 
     private double movedAt;
-    private Vector3 lastEye, lastWay;
+    private readonly CutWatch cut = new();
+    private Vector3 lastWay;
     private Widget? banner, cheer;
     private Action? waiting;
     private float speed = 1;
@@ -90,9 +91,9 @@ public sealed class ScoreAnimationController(SceneObject sheet, FreeView view)
         // Low down the card of whoever is out lies on the right, or the race of runner and ball.
         if (place.Y < -200 && sheet.FindBelow("batsman exit") != null || place.Y < 0 && sheet.FindBelow("run race") is Widget { IsActive: true })
             place.X = MathF.Min(place.X, -430);
-        var (eye, way) = Camera.Main is { } camera ? (camera.Position, camera.Object.Forward) : default;
-        var (hasCut, isTurning) = (Vector3.Distance(eye, lastEye) > 1, Vector3.Distance(way, lastWay) > Calm);
-        (lastEye, lastWay) = (eye, way);
+        if (Camera.Main is not { } camera) return;
+        var (hasCut, isTurning) = (cut.HasCut(camera), Vector3.Distance(camera.Object.Forward, lastWay) > Calm);
+        lastWay = camera.Object.Forward;
         if (!isFirst && (place == words.At || !hasCut && Time.Now < movedAt + Rest && !view.HidesBall(new Vector2(words.Width, words.Height), words.At)))
             return;
         // As long as the picture turns to somebody they make way for him, and come to rest with it.
