@@ -5,7 +5,7 @@ namespace Quorvale.Backend;
 /// <summary>What is remembered of matches: the log, each legend's figures and the skill shown in each tour.</summary>
 internal static class History
 {
-    private const int Kept = 50;
+    private const int Kept = 50, DigitsOfTime = 12;
 
     /// <summary>Names and things come from games: only those are kept that there are.</summary>
     public static void Add(Call call, User user, Matches.Result result, float overs, string bat, string ball, string stadium, int coinsBefore,
@@ -30,7 +30,9 @@ internal static class History
         PlayedCharData[] shown = [.. theirs];
         opponent.PlayedChars.Clear();
         opponent.PlayedChars.Add(shown);
-        call.Store.Put(user.Id, kind, $"{call.Now:D12}{user.CloudData.TotalMatchesPlayed:D8}", entry);
+        // The newest lies on top, also after somebody has set the clock back.
+        var before = call.Store.Ids(user.Id, kind).LastOrDefault() is { } last ? long.Parse(last.AsSpan(0, DigitsOfTime)) : 0;
+        call.Store.Put(user.Id, kind, Math.Max(call.Now, before + 1).ToString($"D{DigitsOfTime}"), entry);
         call.Store.KeepLast(user.Id, kind, Kept);
 
         string Thing(string id) => call.Data.Catalogue.Items.ContainsKey(id) ? id : "";

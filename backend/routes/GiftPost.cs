@@ -10,17 +10,24 @@ internal static class GiftPost
 
     public static GetGiftsReply List(Call call, Asked asked)
     {
-        return new GetGiftsReply { GetGiftsReceived = { Pending(Inbox) }, GetGiftSent = { Pending(Outbox) } };
+        return new GetGiftsReply
+        {
+            GetGiftsReceived = { Known(call.Store.GetAll<GetGifts>(call.PlayerId, Inbox).Where(gift => gift.ExpiryAt > call.Now)) },
+            GetGiftSent = { Known(SentToday(call)) },
+        };
 
-        IEnumerable<GetGifts> Pending(string kind) => call.Store.GetAll<GetGifts>(call.PlayerId, kind).Where(gift => gift.ExpiryAt > call.Now)
-            .Where(gift => (gift.User = call.Face(gift.User.Id)) != null);
+        IEnumerable<GetGifts> Known(IEnumerable<GetGifts> gifts) => gifts.Where(gift => (gift.User = call.Face(gift.User.Id)) != null);
     }
+
+    /// <summary>What was sent before somebody has set the clock back keeps no gift of a later day from its way.</summary>
+    private static IEnumerable<GetGifts> SentToday(Call call) => call.Store.GetAll<GetGifts>(call.PlayerId, Outbox)
+        .Where(gift => gift.ExpiryAt > call.Now && gift.ExpiryAt <= call.Now + call.Data.Gifts.GiftData[0].Rules.GiftSentExpireSecs);
 
     public static GiftRequestReply Send(Call call, SendGiftRequest request)
     {
         var gift = call.Data.Gifts.GiftData.FirstOrDefault(gift => gift.Id == request.GId) ?? throw Refusal.Unknown("gift");
         if (!Friends.Are(call, call.PlayerId, request.Id)) throw new Refusal(403, "GIFTS ARE FOR FRIENDS");
-        var sent = call.Store.GetAll<GetGifts>(call.PlayerId, Outbox).Where(old => old.ExpiryAt > call.Now).ToArray();
+        var sent = SentToday(call).ToArray();
         if (sent.Any(old => old.User.Id == request.Id)) throw new Refusal(409, "ONE GIFT A DAY FOR EACH FRIEND");
         if (sent.Length >= gift.Rules.DailySendLimit) throw new Refusal(409, "NO MORE GIFTS TODAY");
         Put(call.PlayerId, Outbox, request.Id, Sent, gift.Rules.GiftSentExpireSecs);

@@ -100,7 +100,7 @@ internal static class Missions
         var set = SetOf(call, state);
         if (set >= 0)
         {
-            var ids = call.Store.Get<AMRecordList>(call.PlayerId, "missions", "today")!.Records;
+            var ids = Today(call)!.Records;
             var kept = ids.Select(record => rules.Missions.FirstOrDefault(mission => mission.Id == record.Id)).OfType<MissionRules>().ToArray();
             if (kept.Length == rules.AtOnce && (set >= rules.SetsADay - 1 || !kept.All(IsClaimed))) return (set, kept);
             if (kept.Length == rules.AtOnce) set++;
@@ -120,7 +120,9 @@ internal static class Missions
 
     /// <summary>Which three of that day he has come to; less than 0 before he has seen any.</summary>
     private static int SetOf(Call call, AMUserRecord state) =>
-        call.Store.Get<AMRecordList>(call.PlayerId, "missions", "today") is { } kept && kept.MissionStartTime == state.Day ? (int)kept.MissionEndTime : -1;
+        Today(call) is { } kept && kept.MissionStartTime == state.Day ? (int)kept.MissionEndTime : -1;
+
+    private static AMRecordList? Today(Call call) => call.Store.Get<AMRecordList>(call.PlayerId, "missions", "today");
 
     /// <summary>The first three of a day bring the most: nobody has to play all day to keep up.</summary>
     private static int PointsOf(MissionRules mission, int set) => set <= 0 ? mission.Points : (mission.Points + 1) / 2;
@@ -132,14 +134,20 @@ internal static class Missions
         var (day, track) = ((int)(call.Now / rules.MissionSeconds) + OwnersBook.ChangesOf(call, Set), (int)(call.Now / rules.TrackSeconds));
         var state = call.Store.Get<AMUserRecord>(call.PlayerId, "missions", "state") ?? new AMUserRecord { Day = day, UserRewardsCycle = track };
         if ((state.Day, state.UserRewardsCycle) == (day, track)) return state;
-        if (state.Day != day)
+        // Where somebody has set the clock back, all that he has done goes on in this day.
+        if (state.Day > day && Today(call) is { } kept)
         {
-            if (state.Day < day) SendDone(call, state);
+            kept.MissionStartTime = day;
+            call.Store.Put(call.PlayerId, "missions", "today", kept);
+        }
+        if (state.Day < day)
+        {
+            SendDone(call, state);
             state.MissionData.Clear();
         }
-        if (state.UserRewardsCycle != track)
+        if (state.UserRewardsCycle < track)
         {
-            if (state.UserRewardsCycle < track) SendReached(call, state);
+            SendReached(call, state);
             state.MissionPoints = 0;
             state.MilestoneData.Clear();
         }

@@ -203,8 +203,11 @@ internal static class Shops
     private static long Turn(Call call) => call.Now / GameSettings.DealsOf(call).Seconds;
 
     private static IEnumerable<ShopOffer> Running(Call call) =>
-        call.Data.Shop.Offers.Where(offer => call.Server.Settings.GivesAway && Start(call, offer) <= call.Now && End(call, offer) > call.Now
-            && !(call.Store.Bytes(call.PlayerId, "offer", offer.Id) is { } taken && BitConverter.ToInt64(taken) >= Start(call, offer)));
+        call.Data.Shop.Offers.Where(offer => call.Server.Settings.GivesAway && Start(call, offer) <= call.Now && End(call, offer) > call.Now && !IsTaken(call, offer));
+
+    /// <summary>What was taken before the clock was set back comes again with its next turn, and not only when that time has come once more.</summary>
+    private static bool IsTaken(Call call, ShopOffer offer) => call.Store.Bytes(call.PlayerId, "offer", offer.Id) is { } bytes
+        && BitConverter.ToInt64(bytes) is var taken && taken >= Start(call, offer) && (taken <= call.Now || offer.Every == 0);
 
     /// <summary>Whoever looks into the shop hears when there is something again.</summary>
     private static IEnumerable<(ShopOffer Offer, long Start)> Next(Call call) =>

@@ -327,6 +327,57 @@ public sealed class SeasonTests
         }
     }
 
+    /// <summary>A machine shows the time of another zone until somebody sets it right, or was a month ahead.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(40)]
+    public void What_was_done_before_the_clock_was_set_back_stays_done_and_keeps_nothing_from_coming(int days)
+    {
+        using var backend = new TestBackend();
+        var friend = backend.NewPlayer();
+        var player = Ahead(0);
+        player.Ask(Routes.AddFriends, new AddFriendsRequest { Usernames = { friend.Profile.Vid } });
+        friend.Ask(Routes.AddFriends, new AddFriendsRequest { Ids = { player.Id } });
+
+        player = Ahead(days);
+        var everything = new MissionAccomplishment();
+        foreach (var field in MissionAccomplishment.Descriptor.Fields.InDeclarationOrder())
+            if (field.Accessor.GetValue(everything) is int) field.Accessor.SetValue(everything, 1000);
+        Lose(runs: 1);
+        player.Ask(Routes.MissionUpdate, new MissionAccomplishments { Accomplishments = { everything } });
+        var missions = Missions();
+        Claim(0);
+        player.Ask(Routes.SendGift, new SendGiftRequest { Id = friend.Id, GId = "gift_coins" });
+        foreach (var offer in Offers())
+            player.Ask(Routes.PurchaseMarketItems, new MarketPurchaseItemRequest { PurchaseType = 2, TransId = "a number", Packs = { new Packs { Id = offer } } });
+
+        player = Ahead(-days);
+        Assert.Equal(missions, Missions());
+        Assert.Equal(20, Claim(1));
+        Lose(runs: 2);
+        Assert.Equal([2, 1], player.Ask(Routes.GetMatchHistory, player.Id, 10, "0", 0).MatchHistory.Select(static match => match.Runs));
+        player = Ahead(3);
+        player.Ask(Routes.SendGift, new SendGiftRequest { Id = friend.Id, GId = "gift_coins" });
+        Assert.Contains("week_offer", Offers());
+
+        string[] Offers() => [.. player.Ask(Routes.GetOffers, "v1", "tour_0").OfferList
+            .Where(offer => offer.StartTime <= backend.Time.ToUnixTimeSeconds()).Select(static offer => offer.Id)];
+
+        TestPlayer Ahead(int days)
+        {
+            backend.Wait(TimeSpan.FromDays(days));
+            return backend.NewPlayer("his machine");
+        }
+
+        string[] Missions() => [.. player.Ask(Routes.ListLActivenessMissionRecords, 3, "1").Mission.Records.Select(static mission => mission.Id)];
+
+        int Claim(int which) => player.Ask(Routes.ClaimActivenessRewards,
+            new ClaimActivenessRewardRequest { MissionId = missions[which], ClaimRewardType = 1 }).MissionPoints;
+
+        void Lose(int runs) =>
+            player.Play(new BotMatchEndRequest { UserRuns = runs, OpponentRuns = 10, TourId = "tour_1", ProcessId = $"{runs}" });
+    }
+
     /// <summary>What a game asks for between start and lobby must not fail, or it gives up the rest.</summary>
     [Fact]
     public void TheLobbyFindsAnAnswerToAllItsQuestions()
