@@ -27,6 +27,9 @@ public sealed class LocalBackend : IAsyncDisposable
 
     public BackendSettings Settings { get; }
 
+    /// <summary>With this others in the house come in, today; nothing where nobody can.</summary>
+    public string HouseCode { get; private set; } = "";
+
     /// <summary>By this games on other machines know it again; nothing where none can come.</summary>
     public string Seal => seals?.Seal ?? "";
 
@@ -35,9 +38,6 @@ public sealed class LocalBackend : IAsyncDisposable
     {
         if (call != null && name.Length > 0) call.House = call.House with { Name = name };
     }
-
-    /// <summary>With this others in the house come in, today; nothing where nobody can.</summary>
-    public string HouseCode { get; private set; } = "";
 
     public Server Server => server.Result;
 

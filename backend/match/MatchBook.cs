@@ -36,6 +36,15 @@ internal sealed class MatchBook(string tossWinner, string other, bool isOutdoor)
 
     public Judge Judge { get; private set; } = new();
 
+    /// <summary>Balls that were bowled, also those that had to be bowled again.</summary>
+    public int Balls { get; private set; }
+
+    /// <summary>The same with those that did not count.</summary>
+    public int BallsBegun { get; private set; }
+
+    /// <summary>The last ball was written down. Otherwise it is bowled again.</summary>
+    public bool HasCounted { get; private set; }
+
     public string TossWinner => tossWinner;
 
     /// <summary>Nobody, until the winner of the toss has chosen.</summary>
@@ -57,12 +66,6 @@ internal sealed class MatchBook(string tossWinner, string other, bool isOutdoor)
         if (Balls == 0 && !turn.IsBowled) Judge = new Judge(Math.Clamp(overs, 1, Judge.MostOvers));
     }
 
-    /// <summary>Balls that were bowled, also those that had to be bowled again.</summary>
-    public int Balls { get; private set; }
-
-    /// <summary>The same with those that did not count.</summary>
-    public int BallsBegun { get; private set; }
-
     /// <summary>How much of all that has to be said before the next ball has been said.</summary>
     public int Words => turn.Words + ends.Count + (batsFirst == "" ? 0 : 1);
 
@@ -74,9 +77,6 @@ internal sealed class MatchBook(string tossWinner, string other, bool isOutdoor)
 
     /// <summary>Both have said that the ball is over.</summary>
     public bool IsBetweenBalls => ends.Count == 0;
-
-    /// <summary>The last ball was written down. Otherwise it is bowled again.</summary>
-    public bool HasCounted { get; private set; }
 
     /// <summary>They cannot agree on what they see.</summary>
     public bool IsQuarrel => quarrels > MostQuarrels;

@@ -39,6 +39,25 @@ internal sealed class OnlineMatch
     /// <summary>What has been played; nothing before both sit.</summary>
     public MatchBook? Book { get; private set; }
 
+    public bool IsOver { get; set; }
+    public string Winner { get; set; } = "";
+    public Dictionary<string, NotifyMatchEnd> Results { get; } = [];
+
+    /// <summary>When the score was decided, or the first player reported the end.</summary>
+    public double DecidedAt { get; set; } = double.NaN;
+
+    /// <summary>The id of the match after which the same two want to play once more.</summary>
+    public string Before { get; init; } = "";
+
+    /// <summary>Who alone may come in.</summary>
+    public string Invited { get; init; } = "";
+
+    /// <summary>Whoever has opened the room has paid for it.</summary>
+    public bool IsPaid { get; set; }
+
+    /// <summary>It comes from an earlier run of the backend, and nobody has played on yet. As long as that is so nobody can lose it.</summary>
+    public bool IsTakenUp { get; private set; }
+
     public bool HasBegun => Book != null;
 
     /// <summary>Both know each other's team. Whoever leaves before has given up a search, not a match.</summary>
@@ -47,10 +66,6 @@ internal sealed class OnlineMatch
     /// <summary>There will be no match: somebody has gone, never came, or doesn't say with whom he plays. In a room friends wait longer for each other.</summary>
     public bool IsGivenUp(double now) => Seats.Any(seat => seat.LeftAt(now) < Seat.Patience - (IsFriendly ? 10 : 2))
         || (HasBegun ? now - wentOnAt > 20 : now - FoundAt > (IsFriendly ? 600 : 20));
-
-    public bool IsOver { get; set; }
-    public string Winner { get; set; } = "";
-    public Dictionary<string, NotifyMatchEnd> Results { get; } = [];
 
     /// <summary>Both sit there, have a line, and nothing goes on. Absences have their own time.</summary>
     public bool StandsStill(double now)
@@ -65,23 +80,11 @@ internal sealed class OnlineMatch
     /// <summary>For whom the other one waits.</summary>
     public Seat? Idler => Book?.Awaited is { } player ? SeatOf(player) : null;
 
-    /// <summary>When the score was decided, or the first player reported the end.</summary>
-    public double DecidedAt { get; set; } = double.NaN;
-
     /// <summary>Played for honour alone.</summary>
     public bool IsFriendly => Tour == "";
 
-    /// <summary>The id of the match after which the same two want to play once more.</summary>
-    public string Before { get; init; } = "";
-
-    /// <summary>Who alone may come in.</summary>
-    public string Invited { get; init; } = "";
-
     /// <summary>Whoever has come into a room may leave it before the first ball. Nobody has lost anything then.</summary>
     public bool MayBeCalledOff => !HasBegun || (IsFriendly || Before != "") && !IsOver && Book!.Balls == 0;
-
-    /// <summary>Whoever has opened the room has paid for it.</summary>
-    public bool IsPaid { get; set; }
 
     public Seat? SeatOf(string player) => Seats.FirstOrDefault(seat => seat.Player == player);
 
@@ -122,9 +125,6 @@ internal sealed class OnlineMatch
         SeatOf(player)!.Leave(now);
         Tell(Other(player), new CheckPoint { PlayerDisconnected = new CheckPoint.Types.PlayerDisconnected { UserId = player } });
     }
-
-    /// <summary>It comes from an earlier run of the backend, and nobody has played on yet. As long as that is so nobody can lose it.</summary>
-    public bool IsTakenUp { get; private set; }
 
     public void TakeUp(string tossWinner, PlayOn soFar, double now)
     {

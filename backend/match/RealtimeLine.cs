@@ -11,6 +11,9 @@ public abstract class RealtimeLine : IDeviceLine
 
     public string Login { get; internal set; } = "";
 
+    /// <summary>What is known of the player's messages. It outlives the line: who comes back repeats what the last line may have lost.</summary>
+    internal MessageMemory Memory { get; set; } = new();
+
     public abstract void Send(byte[] message);
 
     /// <param name="lastWord">Arrives with the end itself: what was sent just before it may be lost.</param>
@@ -29,9 +32,6 @@ public abstract class RealtimeLine : IDeviceLine
     }
 
     internal void Fail(int code, string reason) => Answer(new Envelope { Error = new Error { Code = code, Reason = reason } });
-
-    /// <summary>What is known of the player's messages. It outlives the line: who comes back repeats what the last line may have lost.</summary>
-    internal MessageMemory Memory { get; set; } = new();
 }
 
 internal static class RealtimeLines

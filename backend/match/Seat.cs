@@ -53,6 +53,9 @@ internal sealed class Seat(string player, string login)
     /// <summary>What he says still belongs to a ball that nobody will finish.</summary>
     public bool IsBehind { get; set; }
 
+    /// <summary>His ground is loaded.</summary>
+    public bool HasArrived { get; private set; }
+
     public double LeftAt(double now) =>
         Patience - used - (IsAway ? now - awaySince : 0) - (IsComing ? Math.Max(0, now - comesSince - LongestWay) : 0);
 
@@ -78,9 +81,6 @@ internal sealed class Seat(string player, string login)
         HasJoined = HasMet = HasTeam = true;
         BeAway(now);
     }
-
-    /// <summary>His ground is loaded.</summary>
-    public bool HasArrived { get; private set; }
 
     public void Arrive() => (comesSince, HasArrived) = (double.NaN, true);
 

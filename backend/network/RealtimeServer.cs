@@ -21,6 +21,13 @@ internal sealed class RealtimeServer : IDisposable
     internal const int LongestMessage = 64 * 1024;
     private const int Talk = 64 * 1024, LongestTalk = 1024 * 1024;
 
+    private readonly Server server;
+    private readonly EventBasedNetListener listener = new();
+    private readonly List<Line> strangers = [];
+    private readonly NetManager manager;
+    private readonly Thread thread;
+    private volatile bool stopped;
+
     internal static Allowance NewTalk() => new(Talk, LongestTalk);
 
     private sealed class Line(NetPeer peer) : RealtimeLine
@@ -34,13 +41,6 @@ internal sealed class RealtimeServer : IDisposable
         public override int RoundTrip => peer.RoundTripTime;
         public override void Close(byte[]? lastWord) => peer.Disconnect(lastWord ?? []);
     }
-
-    private readonly Server server;
-    private readonly EventBasedNetListener listener = new();
-    private readonly List<Line> strangers = [];
-    private readonly NetManager manager;
-    private readonly Thread thread;
-    private volatile bool stopped;
 
     public RealtimeServer(Server server, IPAddress address, int port)
     {

@@ -8,6 +8,9 @@ public sealed class EndOfBall(PhysicsSceneManager match) : MatchPart(match)
     /// <summary>Nothing of this ball is open any more.</summary>
     public bool OneLoopCompleate { get; private set; } = true;
 
+    /// <summary>The ball is over here, and its score is still on its way.</summary>
+    public bool IsWaitingForScore { get; private set; }
+
     public void BallHasBegun() => OneLoopCompleate = false;
 
     /// <summary>The one way for a ball to end. Whoever comes later changes nothing.</summary>
@@ -63,9 +66,6 @@ public sealed class EndOfBall(PhysicsSceneManager match) : MatchPart(match)
 
     /// <summary>Whoever has fooled a batter wants to see his face.</summary>
     private const float SecondsToSavour = 1.5f;
-
-    /// <summary>The ball is over here, and its score is still on its way.</summary>
-    public bool IsWaitingForScore { get; private set; }
 
     /// <summary>Nobody runs any more, and no throw can change anything: where no wall has counted either, there is nothing left to see.</summary>
     public void EndQuietly()

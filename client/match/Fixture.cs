@@ -34,9 +34,6 @@ public sealed class Fixture(PhysicsSceneManager match) : MatchPart(match)
     /// <summary>The bowler's own device starts the run-up so many seconds later: the other side hears of it first, and its stroke comes back in time.</summary>
     public float mSyncDelayTime { get; private set; } = 0.15f;
 
-    /// <summary>The backend knows how slow the line is.</summary>
-    public void UpdateSyncDelayTime(float aUpdatedSyncDelayTimeInMilliSec) => mSyncDelayTime = Math.Clamp(aUpdatedSyncDelayTimeInMilliSec / 1000, 0, 2);
-
     /// <summary>How good the computer is, from 1.</summary>
     public int BotDifficulty { get; set; } = 1;
 
@@ -54,6 +51,17 @@ public sealed class Fixture(PhysicsSceneManager match) : MatchPart(match)
 
     /// <summary>Matches that the player has played, this one counted in.</summary>
     public int GetCurrentMatchCount { get; set; } = UserSession.Instance.MatchPlayed;
+
+    /// <summary>All strokes of this match, and how often each was played.</summary>
+    public ShotCollectionSytem shotCollectionSytem { get; private set; } = null!;
+
+    public bool mFirstInningOver { get; private set; }
+
+    /// <summary>No side gave up, and none was sent off.</summary>
+    public bool IsPlayedToItsEnd { get; set; }
+
+    /// <summary>The backend knows how slow the line is.</summary>
+    public void UpdateSyncDelayTime(float aUpdatedSyncDelayTimeInMilliSec) => mSyncDelayTime = Math.Clamp(aUpdatedSyncDelayTimeInMilliSec / 1000, 0, 2);
 
     /// <summary>Which of his first matches this is, for all that makes them easier; 0 for the lesson and the friendly before them, nothing later on.</summary>
     public int? FirstMatches => IsTutorial || mCurrentMatchType == MatchType.eFirstTraineeMatchOutdoor ? 0
@@ -89,18 +97,10 @@ public sealed class Fixture(PhysicsSceneManager match) : MatchPart(match)
 
     public Scoreboard scoreboard => Game.Service<Scoreboard>();
 
-    /// <summary>All strokes of this match, and how often each was played.</summary>
-    public ShotCollectionSytem shotCollectionSytem { get; private set; } = null!;
-
-    public bool mFirstInningOver { get; private set; }
-
     public bool myteamWin => scoreboard.Verdict is { WeWon: true };
 
     /// <summary>Somebody has beaten somebody: not in practice and in the event, nor where both were alike in everything.</summary>
     public bool HasWinner => scoreboard.Judge.Ruling is { Winner: not null };
-
-    /// <summary>No side gave up, and none was sent off.</summary>
-    public bool IsPlayedToItsEnd { get; set; }
 
     public void BeginMatch()
     {

@@ -14,6 +14,13 @@ public sealed class Lesson(PhysicsSceneManager match) : MatchPart(match)
     private bool mIsMatchSkipBtnShow;
     private LegendPlate? introduced;
 
+    public bool hasHitLastBall { get; set; }
+
+    /// <summary>Time slows down while the shot can be played: a help of the tutorial.</summary>
+    public bool mIsTimingAssistOn { get; set; }
+
+    public bool isTimeHeld { get; private set; }
+
     /// <summary>Once in each innings, before the bowler begins.</summary>
     public void CheckForSkipMatchOption()
     {
@@ -27,8 +34,6 @@ public sealed class Lesson(PhysicsSceneManager match) : MatchPart(match)
         if (IsBatting) skipOffer.Ask();
         else skipOffer.ShowKey();
     }
-
-    public bool hasHitLastBall { get; set; }
 
     public void CloseSkipOffer()
     {
@@ -123,11 +128,6 @@ public sealed class Lesson(PhysicsSceneManager match) : MatchPart(match)
         InGameEmoji.Current?.ActivateInGameEmoji(false);
         _ = new NoBallHelp(mGamePlayUIController.Sheet, ranOutOfTime, () => Match.UpdateGameTime(1));
     }
-
-    /// <summary>Time slows down while the shot can be played: a help of the tutorial.</summary>
-    public bool mIsTimingAssistOn { get; set; }
-
-    public bool isTimeHeld { get; private set; }
 
     public void HoldTimeWhileShotIsPossible(float ballZ)
     {

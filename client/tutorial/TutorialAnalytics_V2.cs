@@ -50,11 +50,11 @@ public sealed class TutorialAnalytics_V2
     /// <summary>His scope finds the ball by itself.</summary>
     public bool IsAided { get; set; }
 
-    /// <summary>He has let go while the bowler still had the ball.</summary>
-    public void LetGoEarly() => earlyReleases++;
-
     /// <summary>He has seen the film that shows how it is done.</summary>
     public bool HasSeenFilm { get; set; }
+
+    /// <summary>He has let go while the bowler still had the ball.</summary>
+    public void LetGoEarly() => earlyReleases++;
 
     /// <summary>The last stroke, as the next rows will tell of it.</summary>
     public void Stroke(BatsmanOutput what, float force, bool wasOff, bool usedScope) => (output, power, isOff, wasScopeUsed) = (what, force, wasOff, usedScope);

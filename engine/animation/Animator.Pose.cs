@@ -21,6 +21,9 @@ public sealed partial class Animator
     /// </summary>
     public bool MovesObject { get; set; } = true;
 
+    /// <summary>The picture in which the figure's round shadow was drawn last.</summary>
+    internal int ShadowDrawn { get; set; }
+
     /// <summary>
     /// An object that follows a bone. Hang things below it, or ask where it is: that is right at any time, also without a window.
     /// </summary>
@@ -58,9 +61,6 @@ public sealed partial class Animator
         var at = Find(name);
         return Flat(Sample(at, share, at.Mirrored, 0).Position) - Flat(Sample(at, 0, at.Mirrored, 0).Position);
     }
-
-    /// <summary>The picture in which the figure's round shadow was drawn last.</summary>
-    internal int ShadowDrawn { get; set; }
 
     internal Vector3 HipsInWorld => Skeleton.Hips < 0 ? Object.Position : Object.ToWorld(pose[Skeleton.Hips].Position);
 

@@ -50,6 +50,9 @@ public sealed partial class Animator : Component
     /// <summary>Goes on while game time stands still.</summary>
     public bool InRealTime { get; set; }
 
+    /// <summary>Counts the states that were begun.</summary>
+    internal int Plays { get; private set; }
+
     /// <summary>Moments of the clip, such as BatHit, BallRelease and BallCatch, and those that the table names.</summary>
     public event Action<string>? Event;
 
@@ -146,9 +149,6 @@ public sealed partial class Animator : Component
     }
 
     private AnimatorState Find(string name) => Game.Service<Animators>().Find(Set, name, Figure);
-
-    /// <summary>Counts the states that were begun.</summary>
-    internal int Plays { get; private set; }
 
     private void Begin(string name, float from, bool mirrored, float fade)
     {

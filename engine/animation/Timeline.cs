@@ -55,6 +55,9 @@ public sealed class Timeline : Component
     /// <summary>Follows real time, also while the game stands still.</summary>
     public bool InRealTime { get; set; }
 
+    /// <summary>Whom the camera looks at now, if it is a role.</summary>
+    public SceneObject? Subject { get; private set; }
+
     public float Duration => script?.Seconds ?? 0;
 
     /// <summary>Seconds from the start. Going forwards does all that lies between.</summary>
@@ -80,9 +83,6 @@ public sealed class Timeline : Component
         if (thing.OrNull() is { } living) lent[role] = living;
         return this;
     }
-
-    /// <summary>Whom the camera looks at now, if it is a role.</summary>
-    public SceneObject? Subject { get; private set; }
 
     /// <summary>The script has something to do or to be for this role.</summary>
     public bool Needs(string role) => script is { } film && film.AllActs.Any(act => act.Role == role);

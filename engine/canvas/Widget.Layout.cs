@@ -9,6 +9,9 @@ public partial class Widget
     private float naturalFor = -1, grow;
     private bool unsettled = true, settling;
 
+    /// <summary>The size of a widget whose content gives none.</summary>
+    protected Vector2 OwnSize { get; init; }
+
     /// <summary>Anchors, pivot, position and size at once.</summary>
     public Place Place
     {
@@ -66,9 +69,6 @@ public partial class Widget
 
     /// <summary>The size that content gives. <paramref name="width"/> is the width it must keep to, 0 where it is free.</summary>
     protected virtual Vector2 Measure(float width) => OwnSize;
-
-    /// <summary>The size of a widget whose content gives none.</summary>
-    protected Vector2 OwnSize { get; init; }
 
     /// <summary>Gives each child its box with <see cref="Widget.Put"/>. The base keeps them to their anchors.</summary>
     protected virtual void Arrange()

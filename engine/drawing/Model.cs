@@ -17,6 +17,11 @@ public sealed class Model : IAsset<Model>
     private volatile ModelPart[]? parts;
     private volatile bool isAwaited;
 
+    public string Name { get; }
+    public Skeleton Skeleton { get; }
+    public IReadOnlyDictionary<string, Clip> Clips { get; }
+    public IReadOnlyList<ModelMaterial> Materials { get; }
+
     internal Model(string name, Skeleton skeleton, IReadOnlyList<Clip> clips, ModelMaterial[] materials, Func<ModelPart[]> readParts)
     {
         Name = name;
@@ -29,11 +34,6 @@ public sealed class Model : IAsset<Model>
     public static string Folder => "models";
     public static IReadOnlyList<string> Endings => [".glb", ".clips"];
     public static Model Read(string path) => path.EndsWith(".clips", StringComparison.Ordinal) ? ClipFile.Read(path) : ModelFile.Read(path);
-
-    public string Name { get; }
-    public Skeleton Skeleton { get; }
-    public IReadOnlyDictionary<string, Clip> Clips { get; }
-    public IReadOnlyList<ModelMaterial> Materials { get; }
 
     /// <summary>The pieces that can be shown one by one. They are read when something is first drawn.</summary>
     public IReadOnlyList<ModelPart> Parts

@@ -49,8 +49,6 @@ public sealed class ModelView : Component
     /// <summary>What is woven into the shirt: the second colour, and the number of the pattern; 0 is the plain cloth.</summary>
     public Vector4 Weave { get; private set; }
 
-    public void WeaveIn(int pattern, SKColor colour) => Weave = new Vector4(colour.ToLight(), pattern);
-
     /// <summary>
     /// What is printed on the shirt, its front on the left half and its back on the right one. Letters of triangles would crumble and crawl where they
     /// are small; a picture has smaller ones of itself. It belongs to this view alone.
@@ -59,9 +57,6 @@ public sealed class ModelView : Component
 
     /// <summary>The part of the resting figure that the print covers: half its width, where it begins above the ground, and how high it is.</summary>
     public Vector3 PrintedPart { get; set; }
-
-    /// <summary>Paints the whole model in another way, such as a hologram. Nothing gives it its own look back.</summary>
-    public Material? Material { get; set { field = value; Version++; } }
 
     /// <summary>Counts up when the surfaces have to be put together anew.</summary>
     internal int Version { get; private set; }
@@ -75,6 +70,11 @@ public sealed class ModelView : Component
     internal GpuModel? Near { get; set; }
     internal GpuModel? Distant { get; set; }
     internal int BuiltVersion { get; set; } = -1;
+
+    public void WeaveIn(int pattern, SKColor colour) => Weave = new Vector4(colour.ToLight(), pattern);
+
+    /// <summary>Paints the whole model in another way, such as a hologram. Nothing gives it its own look back.</summary>
+    public Material? Material { get; set { field = value; Version++; } }
 
     /// <summary>The materials that have been given another colour.</summary>
     public IReadOnlyDictionary<string, SKColor> Colours => colours ?? NoColours;

@@ -5,6 +5,8 @@ namespace Quorvale.Engine;
 /// <summary>No window, no sound card, and time that passes as fast as the processor allows. It runs the same game, by a scripted pointer.</summary>
 public sealed class HeadlessHost(int width = 1920, int height = 1080) : Host
 {
+    private TimeSpan skipped;
+
     public override int Width => width;
     public override int Height => height;
 
@@ -15,17 +17,18 @@ public sealed class HeadlessHost(int width = 1920, int height = 1080) : Host
     public List<string> OpenedAddresses { get; } = [];
     public bool HasBrowser { get; set; } = true;
     public IReadOnlyList<Reminder> LeftReminders { get; private set; } = [];
-    public override void LeaveReminders(IReadOnlyList<Reminder> reminders) => LeftReminders = reminders;
 
     /// <summary>He has turned to another window, where he reads these notices.</summary>
     public bool IsElsewhere { get; set; }
+
     public List<string> Notices { get; } = [];
+
+    public override void LeaveReminders(IReadOnlyList<Reminder> reminders) => LeftReminders = reminders;
+
     public override bool IsInFront => !IsElsewhere;
     public override void Notify(string title, string text) => Notices.Add(title);
 
     public override DateTimeOffset UtcNow => base.UtcNow + skipped;
-
-    private TimeSpan skipped;
 
     /// <summary>Moves date and time of day on, as if the game had been off or asleep so long.</summary>
     public void SkipTime(TimeSpan time) => skipped += time;

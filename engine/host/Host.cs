@@ -41,6 +41,32 @@ public abstract class Host
     /// <summary>Where the game keeps its files. Preferences lie beside it, not inside.</summary>
     public required string DataFolder { get; init; }
 
+    /// <summary>The window covers the whole screen.</summary>
+    public virtual bool IsFullScreen { get; set; }
+
+    /// <summary>Something in the picture stands for the mouse's own arrow. Who wants that says so anew in each update.</summary>
+    public bool HidesArrow { get; set; }
+
+    /// <summary>The screen does not go dark although nobody touches anything: somebody may be watching.</summary>
+    public virtual bool KeepsScreenOn { get; set; }
+
+    /// <summary>What is let go in this update nobody has let go: the player was taken to another window, or his gamepad has lost its cable.</summary>
+    public bool HasLostHand { get; set; }
+
+    /// <summary>Somebody else may come at any moment: the game goes on although its window is minimised. Who wants that says so anew in each update.</summary>
+    public bool StaysAwake { get; set; }
+
+    /// <summary>The reminder that the player has clicked: the game was started by it.</summary>
+    public Reminder? OpenedBy { get; set; }
+
+    /// <summary>Draws at most so many pictures a second, and never more than there are updates.</summary>
+    public int TargetFrameRate { get; set; } = 60;
+
+    public bool QuitRequested { get; set; }
+
+    /// <summary>Asked when somebody closes the window. If it says no, the game goes on, and has told him why.</summary>
+    public Func<bool>? MayClose { get; set; }
+
     /// <summary>Where a person looks for a picture that was saved.</summary>
     public virtual string PicturesFolder => DataFolder;
 
@@ -55,14 +81,8 @@ public abstract class Host
     /// <summary>How often the screen shows a new picture in a second.</summary>
     public virtual int RefreshRate => 60;
 
-    /// <summary>The window covers the whole screen.</summary>
-    public virtual bool IsFullScreen { get; set; }
-
     /// <summary>Before there is a picture, the desktop shows a sign, and the window the name of the game on a colour.</summary>
     public virtual void Introduce(SkiaSharp.SKBitmap sign, SkiaSharp.SKBitmap name, SkiaSharp.SKColor colour) { }
-
-    /// <summary>Something in the picture stands for the mouse's own arrow. Who wants that says so anew in each update.</summary>
-    public bool HidesArrow { get; set; }
 
     /// <summary>The window comes before all others. Any thread may ask for it.</summary>
     public virtual void ComeForward() { }
@@ -74,34 +94,14 @@ public abstract class Host
     /// <param name="megabytes">Only if it has taken so many more since the last time.</param>
     public virtual void GiveMemoryBack(int megabytes) { }
 
-    /// <summary>The screen does not go dark although nobody touches anything: somebody may be watching.</summary>
-    public virtual bool KeepsScreenOn { get; set; }
-
     /// <summary>The player has the game before him, and has not turned to another window.</summary>
     public virtual bool IsInFront => true;
-
-    /// <summary>What is let go in this update nobody has let go: the player was taken to another window, or his gamepad has lost its cable.</summary>
-    public bool HasLostHand { get; set; }
-
-    /// <summary>Somebody else may come at any moment: the game goes on although its window is minimised. Who wants that says so anew in each update.</summary>
-    public bool StaysAwake { get; set; }
 
     /// <summary>Shows a notice on the desktop, for whoever looks elsewhere. Any thread may ask for it.</summary>
     public virtual void Notify(string title, string text) { }
 
     /// <summary>The desktop shows these in their time, though no game runs by then. They take the place of all that were left with it before.</summary>
     public virtual void LeaveReminders(IReadOnlyList<Reminder> reminders) { }
-
-    /// <summary>The player has clicked this one, and the game was started by it.</summary>
-    public Reminder? OpenedBy { get; set; }
-
-    /// <summary>Draws at most so many pictures a second, and never more than there are updates.</summary>
-    public int TargetFrameRate { get; set; } = 60;
-
-    public bool QuitRequested { get; set; }
-
-    /// <summary>Asked when somebody closes the window. If it says no, the game goes on, and has told him why.</summary>
-    public Func<bool>? MayClose { get; set; }
 
     /// <summary>An update has seen them: what begins or happens once is over, and what lasts goes on.</summary>
     internal void ForgetEvents()

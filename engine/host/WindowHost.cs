@@ -26,6 +26,15 @@ public sealed unsafe class WindowHost : Host, IDisposable
     private volatile bool shallComeForward;
     private long keptLast;
 
+    /// <summary>The words with which the program is started again for this player.</summary>
+    public IReadOnlyList<string> Comeback { get; init; } = [];
+
+    /// <summary>For films: so many updates for each picture, as fast as this machine can, and no waiting. 0 follows the clock.</summary>
+    public int UpdatesForEachPicture { get; set; }
+
+    /// <summary>For sheets of single moments: the game runs as fast as this machine can, and nothing is drawn but what is wanted.</summary>
+    public Func<bool>? WantsPicture { get; set; }
+
     public WindowHost(string title, int width = 1280, int height = 720)
     {
         SystemMemory.Save();
@@ -131,21 +140,12 @@ public sealed unsafe class WindowHost : Host, IDisposable
     public override bool IsInFront => Raylib.IsWindowFocused() && !Raylib.IsWindowMinimized();
     public override void Notify(string title, string text) => Desktop.Notify(title, text, ComeForward);
 
-    /// <summary>The words with which the program is started again for this player.</summary>
-    public IReadOnlyList<string> Comeback { get; init; } = [];
-
     /// <summary>Reminds somebody who does not play.</summary>
     /// <returns>Whether he has clicked it; that may take hours.</returns>
     public static bool Remind(string title, string text) => Desktop.IsClicked(title, text);
 
     public override void LeaveReminders(IReadOnlyList<Reminder> left) => (reminders ??= new(DataFolder, Comeback)).Leave(left);
     public override void ComeForward() => shallComeForward = true;
-
-    /// <summary>For films: so many updates for each picture, as fast as this machine can, and no waiting. 0 follows the clock.</summary>
-    public int UpdatesForEachPicture { get; set; }
-
-    /// <summary>For sheets of single moments: the game runs as fast as this machine can, and nothing is drawn but what is wanted.</summary>
-    public Func<bool>? WantsPicture { get; set; }
 
     /// <summary>Runs the game until its window is closed.</summary>
     public void Run(Game game)

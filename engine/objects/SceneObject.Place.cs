@@ -17,6 +17,9 @@ public partial class SceneObject
     /// <summary>A sheet over the screen belongs to its parent, but stays where it is while that one moves and turns, as a camera does.</summary>
     private protected bool IsOverScreen { get; set; }
 
+    /// <summary>Counts up with every change of place, so that others can tell cheaply whether something moved.</summary>
+    public int MoveCount { get; private set; }
+
     public Vector3 LocalPosition
     {
         get { Settle(); return localPosition; }
@@ -69,9 +72,6 @@ public partial class SceneObject
     public Vector3 ToLocal(Vector3 point) => Matrix4x4.Invert(World, out var inverse) ? Vector3.Transform(point, inverse) : Vector3.Zero;
 
     public void LookAt(Vector3 target) => Rotation = Angles.Look(target - Position, Rotation);
-
-    /// <summary>Counts up with every change of place, so that others can tell cheaply whether something moved.</summary>
-    public int MoveCount { get; private set; }
 
     /// <summary>Called before a place is read: what is laid out by its parent takes its place now.</summary>
     private protected virtual void Settle() { }

@@ -45,7 +45,9 @@ public sealed class SoundSource
     }
 
     private float position;
+
     internal Voice? Voice { get; private set; }
+    internal bool IsFading { get; private set; }
 
     /// <summary>
     /// Plays a clip in place of whatever this source plays. <paramref name="whenOver"/> runs exactly once: when the clip has
@@ -77,8 +79,6 @@ public sealed class SoundSource
         mixer.Watch(this);
         interrupted?.Invoke();
     }
-
-    internal bool IsFading { get; private set; }
 
     internal void Advance(float seconds)
     {

@@ -5,11 +5,15 @@ namespace Quorvale;
 /// <summary>Values with which the backend tunes the match, above all for the first matches of a player.</summary>
 public sealed class BalancingValueHolder
 {
+    private readonly float[][] fast = new float[6][], spin = new float[6][];
+
     /// <summary>From these levels on, a bowler's variation balls and a batter's signature shots get their next step.</summary>
     public int Character_VariationBall_Level_Variation_3 { get; private set; } = 2;
     public int Character_VariationBall_Level_Variation_6 { get; private set; } = 5;
     public int Character_SignatureShot_Level_Variation_3 { get; private set; } = 2;
     public int Character_SignatureShot_Level_Variation_6 { get; private set; } = 5;
+    public float Red_Dot_Movement_Speed_Min { get; private set; } = 0.04f;
+    public float Red_Dot_Movement_Speed_Max { get; private set; } = 0.06f;
     public int Character_Max_Level_Variation_15 => 15;
 
     /// <summary>How far a legend's shot or ball has come at a level: 0 to 2, and 3 at the very top.</summary>
@@ -25,11 +29,6 @@ public sealed class BalancingValueHolder
 
     /// <summary>The level at which a legend's shot or ball has all that one sees of it.</summary>
     public int LastStepAt(bool isBatsman) => isBatsman ? Character_SignatureShot_Level_Variation_6 : Character_VariationBall_Level_Variation_6;
-
-    public float Red_Dot_Movement_Speed_Min { get; private set; } = 0.04f;
-    public float Red_Dot_Movement_Speed_Max { get; private set; } = 0.06f;
-
-    private readonly float[][] fast = new float[6][], spin = new float[6][];
 
     /// <summary>The four timing values of the tutorial (0) or of one of the first five matches; nothing where the backend gives none.</summary>
     public float[]? TimingValue(int match, bool isSpin) => match is < 0 or > 5 ? null : (isSpin ? spin : fast)[match] is { Length: 4 } values ? values : null;

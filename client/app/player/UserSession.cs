@@ -46,6 +46,12 @@ public sealed partial class UserSession : GameSystem, IDisposable
     /// <summary>The other side of the match, until the next one.</summary>
     public User? OpponentUser { get; private set; }
 
+    /// <summary>The login. It is written by the requests that make and renew it.</summary>
+    public ISession? Session { get; set; }
+
+    /// <summary>When the backend's day ends.</summary>
+    public long LoginTill { get; set; }
+
     /// <summary>Whoever has no name of his own stands in for the coach.</summary>
     public string GetOpponentPlayerName => OpponentUser?.Username is { Length: > 0 } name ? name : Coach;
 
@@ -60,12 +66,6 @@ public sealed partial class UserSession : GameSystem, IDisposable
         ProfileImage = profileImage,
         CloudData = new CloudData { AcademyLevel = academyLevel, Trophy = trophy },
     });
-
-    /// <summary>The login. It is written by the requests that make and renew it.</summary>
-    public ISession? Session { get; set; }
-
-    /// <summary>When the backend's day ends.</summary>
-    public long LoginTill { get; set; }
 
     /// <summary>Names this run of the game in analytics.</summary>
     public string LocalSessionId => localSessionId.Length > 0 ? localSessionId : RefreshLocalSessionId();

@@ -34,6 +34,19 @@ public sealed class ServerAddresses
     /// <summary>By this a server on another machine is known again. Without one the first that answers is believed.</summary>
     public string Seal { get; set; } = "";
 
+    /// <summary>Scheme, host and port of the HTTP API, without a slash at the end.</summary>
+    public string Api { get; set; } = "";
+
+    /// <summary>The realtime channel of matches.</summary>
+    public string SocketHost { get; set; } = "127.0.0.1";
+
+    public int UdpPort { get; set; } = ServerPlace.UsualRealtime;
+
+    /// <summary>The channel that tells which friends are there.</summary>
+    public string TcpIp { get; set; } = "127.0.0.1";
+
+    public int TcpPort { get; set; }
+
     private string keptSeal = "";
     private const string Known = "Seal of ", Houses = "Door of ", Own = "Own key for ", Met = "Met friends in";
 
@@ -94,17 +107,6 @@ public sealed class ServerAddresses
     }
 
     public static string AddressOf(string host, int port) => $"{(SealOfServer.IsHere(host) ? "http" : "https")}://{host}:{port}";
-
-    /// <summary>Scheme, host and port of the HTTP API, without a slash at the end.</summary>
-    public string Api { get; set; } = "";
-
-    /// <summary>The realtime channel of matches.</summary>
-    public string SocketHost { get; set; } = "127.0.0.1";
-    public int UdpPort { get; set; } = ServerPlace.UsualRealtime;
-
-    /// <summary>The channel that tells which friends are there.</summary>
-    public string TcpIp { get; set; } = "127.0.0.1";
-    public int TcpPort { get; set; }
 
     /// <summary>His game has ended in the middle of a match there. The other one's may have ended, too: then he finds it again as soon as it calls.</summary>
     public void ComeBackTo(Neighbour host)

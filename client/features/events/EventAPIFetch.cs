@@ -35,6 +35,17 @@ public sealed class EventAPIFetch
     public EventInfo? LastEndedEvent { get; private set; }
     public EventInfo? UpcomingEvent { get; private set; }
 
+    /// <summary>In the running event; nothing until the player has entered.</summary>
+    public PlayerEventEntryResponse? Entry { get; private set; }
+
+    public PlayerEventEntryResponse? LastEntry { get; private set; }
+
+    /// <summary>The first three, as the table was seen last: the scores to beat.</summary>
+    public IReadOnlyList<RankItemData> GetTop3PlyersData { get; private set; } = [];
+
+    /// <summary>The player's own runs, as the table was seen last.</summary>
+    public int OwnRuns { get; private set; }
+
     /// <summary>What an event is called; without a name of its own, after its kind.</summary>
     public static string NameOf(EventInfo? what) =>
         what is { Name: { Length: > 0 } name } ? TextBlock.Escape(name.ToUpperInvariant()) : EventKind.Of(what).Name;
@@ -46,16 +57,6 @@ public sealed class EventAPIFetch
         EventTurn.Next => UpcomingEvent,
         _ => null,
     };
-
-    /// <summary>In the running event; nothing until the player has entered.</summary>
-    public PlayerEventEntryResponse? Entry { get; private set; }
-    public PlayerEventEntryResponse? LastEntry { get; private set; }
-
-    /// <summary>The first three, as the table was seen last: the scores to beat.</summary>
-    public IReadOnlyList<RankItemData> GetTop3PlyersData { get; private set; } = [];
-
-    /// <summary>The player's own runs, as the table was seen last.</summary>
-    public int OwnRuns { get; private set; }
 
     private static ApiService Api => NetworkService.ApiService;
     private static UserSession Me => UserSession.Instance;

@@ -8,6 +8,22 @@ public sealed class TourData
 {
     private int userTrophy;
 
+    /// <summary>All that the backend says of it: level caps, rewards, and the values that tune its matches.</summary>
+    public Tours Told { get; }
+
+    public int fee { get; }
+
+    /// <summary>The most trophies that the player ever had must reach this.</summary>
+    public int unlockCond { get; }
+
+    public bool locked { get; set; }
+
+    /// <summary>The tour window plays the unlocking of this tour.</summary>
+    public bool animate { get; set; }
+
+    public List<Stadium> stadia { get; }
+    public TourFirstWinState tourFirstWinState { get; set; }
+
     internal TourData(Tours tour, UserSession player)
     {
         Told = tour;
@@ -29,28 +45,15 @@ public sealed class TourData
 
     public enum TourFirstWinState { None, Match_Loss, Match_Win }
 
-    /// <summary>All that the backend says of it: level caps, rewards, and the values that tune its matches.</summary>
-    public Tours Told { get; }
-
     public string tourName => Told.Name;
     public string tourId => Told.TourId;
     public string logo => Told.LogoImg;
     public int winTrophy => Told.Condition?.WinTrophy ?? 0;
     public int loseTrophy => Told.Condition?.LossTrophy ?? 0;
     public int maxTrophy => Math.Max(0, Told.Condition?.MaxTrophy ?? 0);
-    public int fee { get; }
     public int prize => fee * 2;
 
-    /// <summary>The most trophies that the player ever had must reach this.</summary>
-    public int unlockCond { get; }
-    public bool locked { get; set; }
-
-    /// <summary>The tour window plays the unlocking of this tour.</summary>
-    public bool animate { get; set; }
-
-    public List<Stadium> stadia { get; }
     public IReadOnlyList<GlobalRewardsType> tourCompletionRewards => [.. Told.TourCompletionRewards.Take(3)];
-    public TourFirstWinState tourFirstWinState { get; set; }
 
     /// <summary>In the lower tours a lost match costs nothing until the player has won there.</summary>
     public bool HasShield => !locked && UserTrophy <= 0 && tourFirstWinState != TourFirstWinState.Match_Win

@@ -16,6 +16,9 @@ public sealed class BaseShopPackItem : Widget
 
     private readonly Button price;
 
+    /// <summary>Where the thing is seen. What lives stands here, too, and may reach down behind the words.</summary>
+    public Widget Window { get; }
+
     /// <param name="inside">What there is to say of it, one or more lines.</param>
     public BaseShopPackItem(SceneObject parent, string picture, string words, string price, Action clicked, string inside = "", Role role = Role.Gain,
         Role? tone = null) : base(parent, words)
@@ -46,9 +49,6 @@ public sealed class BaseShopPackItem : Widget
         ShopClock.On(this, AppService.ServerTimeStamp + (long)time.TotalSeconds, ShopClock.Short, text => price.Text = text,
             () => (price.Text, price.IsEnabled) = (words, true));
     }
-
-    /// <summary>Where the thing is seen. What lives stands here, too, and may reach down behind the words.</summary>
-    public Widget Window { get; }
 
     /// <summary>The colour of a poster with the light behind what stands on it.</summary>
     public static void PaintPoster(Pen pen, SKRect box, Tone tone, float middle)

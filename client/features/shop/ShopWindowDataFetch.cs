@@ -14,6 +14,11 @@ public sealed class ShopWindowDataFetch
     private GetOfferSystemReply? mGetOfferSystemReply;
     private long readAt;
 
+    public string? MainStoreId { get; private set; }
+
+    /// <summary>Counts the answers that told something else than the one before.</summary>
+    public int News { get; private set; }
+
     public static ShopWindowDataFetch Instance => Game.Service<ShopWindowDataFetch>();
 
     private static string NextGift => $"ShopGift_{UserSession.Instance.UserId}";
@@ -29,13 +34,8 @@ public sealed class ShopWindowDataFetch
         Preferences.Set(NextGift, (int)times.DefaultIfEmpty().Min());
     }
 
-    public string? MainStoreId { get; private set; }
-
     /// <summary>The market has answered at least once.</summary>
     public bool IsKnown => mListMarketRecords != null;
-
-    /// <summary>Counts the answers that told something else than the one before.</summary>
-    public int News { get; private set; }
 
     public DailyDeals? DailyDeals => mListMarketRecords?.DailyDeals;
 

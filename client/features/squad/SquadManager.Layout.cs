@@ -35,6 +35,11 @@ public sealed partial class SquadManager
     private FreePlace[] free = [];
     private bool isWide;
 
+    public CardsInAir Air { get; }
+
+    /// <summary>The free place beside the bowlers, for whatever the window has to say.</summary>
+    public Panel Corner { get; }
+
     public SquadManager(SceneObject parent) : base(parent, "board")
     {
         Clicked += Deselect;
@@ -76,11 +81,6 @@ public sealed partial class SquadManager
 
     /// <summary>Lets places be free for a while.</summary>
     public void AllowFreePlaces() => free = [.. slots.Select((slot, i) => new FreePlace(ours, i < Batters) { Place = slot.Place })];
-
-    public CardsInAir Air { get; }
-
-    /// <summary>The free place beside the bowlers, for whatever the window has to say.</summary>
-    public Panel Corner { get; }
 
     /// <summary>The room of the bowlers and the free place, where nobody bowls.</summary>
     public Place LowerRow => Place.TopLeft(Edge, Head + CardHeight + Head, SquadWidth - 2 * Edge, CardHeight);

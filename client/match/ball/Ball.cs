@@ -37,12 +37,6 @@ public sealed class Ball : MatchPart
     public new Keeping Keeping { get; }
     public SpecialShot SpecialShot { get; }
 
-    /// <summary>A throw has gone astray: the ball flies a way of its own, and others run for it.</summary>
-    public void ChaseAgain() => (Foresight, Chase, Throw) = (new Foresight(this), new Chase(this, Chase), new Throw(this));
-
-    /// <summary>Whoever has taken the throw throws on.</summary>
-    public void ThrowAgain() => Throw = new Throw(this);
-
     /// <summary>Some bowlers do the same again.</summary>
     public MyBowlingData? LastDelivery { get; }
 
@@ -72,18 +66,14 @@ public sealed class Ball : MatchPart
 
     /// <summary>Seconds that the ball has been in the field: the clock of the batters' runs.</summary>
     public float mCurrentBallInFieldTime { get; set; }
+
     public bool mUpdateBallInFieldTimer { get; set; }
-
     public bool BeganAsFreeHit { get; set; }
-
-    public bool IsFreeHit => Innings.prevBallResult == BallResult.eNoBall;
     public bool mIsBallOutOfBoundary { get; set; }
     public bool mMayBeWideBall { get; set; }
 
     /// <summary>Those that went with it; nothing as long as it is being played.</summary>
     public (bool Batting, bool Bowling)? SpentAbilities { get; set; }
-
-    public bool GetBallOutOfBoundaryStatus => mIsBallOutOfBoundary;
 
     /// <summary>Which side a wide went past: 1 that of positive x, 2 the other.</summary>
     public int wideBallStatus { get; set; }
@@ -93,14 +83,34 @@ public sealed class Ball : MatchPart
     /// <summary>It was where they stand, whether or not one knew already that he had missed it.</summary>
     public bool HasMetStumps { get; set; }
 
-    public bool IsNoBallOrFreeHit => mScoreManager.currentBallResult == BallResult.eNoBall || IsFreeHit;
-
     /// <summary>How the stumps behind the striker lie or stand.</summary>
     public AnimIdForStump StrikerStumps { get; set; } = AnimIdForStump.StumpEntryPoint;
+
     public ScoreBroadcastData mScoreBroadcastData { get; private set; } = new();
 
     /// <summary>How the shot was fielded; a throw that went astray is another story.</summary>
     public MyFieldingData FirstFielding { get; set; } = new() { finalFielderIndex = -1, fieldingAnimType = -1 };
+
+    /// <summary>A run so close that the bowling side waits for the other one's word; hears whether somebody is out.</summary>
+    public Action<bool>? OpenRunOut { get; set; }
+
+    /// <summary>A fielder has carried it over the rope, as the bowling side sees it.</summary>
+    public BallResult? CarriedOver { get; set; }
+
+    public float secondsSinceRelease { get; set; }
+    public bool wideBallCheckingDone { get; set; }
+
+    /// <summary>A throw has gone astray: the ball flies a way of its own, and others run for it.</summary>
+    public void ChaseAgain() => (Foresight, Chase, Throw) = (new Foresight(this), new Chase(this, Chase), new Throw(this));
+
+    /// <summary>Whoever has taken the throw throws on.</summary>
+    public void ThrowAgain() => Throw = new Throw(this);
+
+    public bool IsFreeHit => Innings.prevBallResult == BallResult.eNoBall;
+
+    public bool GetBallOutOfBoundaryStatus => mIsBallOutOfBoundary;
+
+    public bool IsNoBallOrFreeHit => mScoreManager.currentBallResult == BallResult.eNoBall || IsFreeHit;
 
     /// <param name="aScoreData">The score as the other device made it; none settles it here.</param>
     public void UpdateMyScore(ScoreBroadcastData? aScoreData)
@@ -130,12 +140,6 @@ public sealed class Ball : MatchPart
         Runs.totalCountThroughRunning = score.mCountThroughRunning;
         (mScoreManager.currentBallResult, mScoreManager.mIsRunoutAtNoBall) = ((BallResult)(int)score.mCurrentBallResult, score.mIsRunoutAtNoBallStatus);
     }
-
-    /// <summary>A run so close that the bowling side waits for the other one's word; hears whether somebody is out.</summary>
-    public Action<bool>? OpenRunOut { get; set; }
-
-    /// <summary>A fielder has carried it over the rope, as the bowling side sees it.</summary>
-    public BallResult? CarriedOver { get; set; }
 
     /// <summary>The ball as this device has seen it. The bowling side tells it too: a ball counts when both have seen the same.</summary>
     public ScoreBroadcastData AsSeenHere()
@@ -169,8 +173,4 @@ public sealed class Ball : MatchPart
         mMayBeWideBall = true;
         Innings.UpdateMaxExtraRunInfo();
     }
-
-    public float secondsSinceRelease { get; set; }
-
-    public bool wideBallCheckingDone { get; set; }
 }

@@ -6,6 +6,8 @@ namespace Quorvale;
 /// <summary>What the bowler bowls: from his strength and the player's controls, from the computer, or from the other device.</summary>
 public sealed class Delivery(Ball ball) : BallPart(ball)
 {
+    private double releasedAt;
+
     /// <summary>The computer's marker has left the place where it began.</summary>
     public bool istTimeAnimPitchMarker { get; set; }
 
@@ -20,6 +22,7 @@ public sealed class Delivery(Ball ball) : BallPart(ball)
 
     public int VariationBallType { get; set; } = -1;
     public int noBallStatus { get; private set; }
+    public bool myBowlingDataUpdated { get; set; }
 
     private static float GetCurrentBowlingSpeedUI(float aFinalValue) => MathF.Round((aFinalValue - SlowestBall) / (FastestBall - SlowestBall) * 85 + 75);
 
@@ -213,10 +216,6 @@ public sealed class Delivery(Ball ball) : BallPart(ball)
         get => (float)(releasedAt - Time.Now);
         set => releasedAt = Time.Now + value;
     }
-
-    private double releasedAt;
-
-    public bool myBowlingDataUpdated { get; set; }
 
     /// <summary>The depth of the ball from which on the batter sees where it will arrive: a special ball hides it longer.</summary>
     public float DotSeenFrom => myBowlingDataUpdated ? myBowlingData.whiteDotAppearenceTime : BallMovement.WhiteDotVisibility;

@@ -14,38 +14,12 @@ public sealed class Foresight(Ball ball) : BallPart(ball)
 
     private List<float> ballTimeList { get; } = [];
 
-    /// <summary>Seconds from the bat to a place on the way, before or at one of its points.</summary>
-    public float SecondsTo(int point, Vector3 place)
-    {
-        if (point < 0 || point >= ballList.Count) return 0;
-        var (before, since) = point == 0 ? (startOfFlight, 0) : (ballList[point - 1], ballTimeList[point - 1]);
-        var way = Vector3.Distance(before, ballList[point]);
-        return way < 0.01f ? ballTimeList[point] : float.Lerp(since, ballTimeList[point], Math.Clamp(Vector3.Distance(before, place) / way, 0, 1));
-    }
-
-    /// <summary>How much of its way is foreseen so far.</summary>
-    public float SecondsForeseen => ballTimeList.Count > 0 ? ballTimeList[^1] : 0;
-
     public bool mIsHitBoundary { get; set; }
 
     /// <summary>It comes back from something that an ability has put into the field.</summary>
     public bool HasMetObstacle { get; set; }
 
     public Vector3 mBoundaryPoints { get; set; }
-
-    /// <summary>Nobody brings the ball back: it is over the rope, or with the people above the boards of a hall.</summary>
-    public bool IsGone => mIsHitBoundary && (IsOutdoor || IsInGallery(mBoundaryPoints));
-
-    private static bool IsInGallery(Vector3 at) => at.Y > Tables.Get<ArenaTable>("arena").Gallery;
-
-    private bool IsForeseenGone => IsOutdoor ? IsForeseenBoundary
-        : mScoreManager.mFirstWallHitResult != BallResult.eNone && IsInGallery(mScoreManager.mHitPoint);
-
-    /// <summary>So far out nobody follows a ball any more.</summary>
-    private const float EdgeOfTheWorld = 83;
-
-    /// <summary>Steps that a shot over the boundary counts for: the whole way.</summary>
-    private const int WholeFlight = 2000;
 
     /// <summary>The foreseen ball has touched the ground.</summary>
     public bool isBallGrounded { get; private set; }
@@ -62,6 +36,32 @@ public sealed class Foresight(Ball ball) : BallPart(ball)
 
     /// <summary>Seconds until the ball reaches the boundary.</summary>
     public float GetTimeForBallToReachBoundary { get; private set; }
+
+    /// <summary>Seconds from the bat to a place on the way, before or at one of its points.</summary>
+    public float SecondsTo(int point, Vector3 place)
+    {
+        if (point < 0 || point >= ballList.Count) return 0;
+        var (before, since) = point == 0 ? (startOfFlight, 0) : (ballList[point - 1], ballTimeList[point - 1]);
+        var way = Vector3.Distance(before, ballList[point]);
+        return way < 0.01f ? ballTimeList[point] : float.Lerp(since, ballTimeList[point], Math.Clamp(Vector3.Distance(before, place) / way, 0, 1));
+    }
+
+    /// <summary>How much of its way is foreseen so far.</summary>
+    public float SecondsForeseen => ballTimeList.Count > 0 ? ballTimeList[^1] : 0;
+
+    /// <summary>Nobody brings the ball back: it is over the rope, or with the people above the boards of a hall.</summary>
+    public bool IsGone => mIsHitBoundary && (IsOutdoor || IsInGallery(mBoundaryPoints));
+
+    private static bool IsInGallery(Vector3 at) => at.Y > Tables.Get<ArenaTable>("arena").Gallery;
+
+    private bool IsForeseenGone => IsOutdoor ? IsForeseenBoundary
+        : mScoreManager.mFirstWallHitResult != BallResult.eNone && IsInGallery(mScoreManager.mHitPoint);
+
+    /// <summary>So far out nobody follows a ball any more.</summary>
+    private const float EdgeOfTheWorld = 83;
+
+    /// <summary>Steps that a shot over the boundary counts for: the whole way.</summary>
+    private const int WholeFlight = 2000;
 
     private void SetActiveDummyBall(bool aIsActive)
     {

@@ -6,6 +6,23 @@ namespace Quorvale;
 /// <summary>The stroke itself: the batter's body, the moment of the hit, and the swing at nothing.</summary>
 public sealed class Shot(Ball ball) : BallPart(ball)
 {
+    public bool isDummyShotAlreadyPlaying { get; set; }
+
+    /// <summary>The bat has met the ball.</summary>
+    public bool ShotConnected { get; set; }
+
+    /// <summary>Where bat and ball meet.</summary>
+    public Vector3 IkGoalPose { get; set; }
+
+    public float BallTimeToReach { get; set; } = 1;
+    public float BatsmanShotAnimationSpeed { get; set; } = 1;
+    public int mEdgeConnectZone { get; set; }
+    public BatsmanOutput CurrentBatsmanOutput { get; set; } = BatsmanOutput.eNoShotPlayed;
+    public BatsmanOutput mBatsmanOutpAfterHit { get; set; }
+
+    /// <summary>The other device has told of a stroke that nobody can play: for this one its batter is out, whatever comes of the ball.</summary>
+    public bool IsImpossible { get; set; }
+
     /// <summary>A ball that the player lets go gets its record all the same: behind him, or at his stumps.</summary>
     public void CheckForNoShotPlayDataSet()
     {
@@ -36,17 +53,6 @@ public sealed class Shot(Ball ball) : BallPart(ball)
     public float SecondsUntilBat => MathF.Max(ShotSearch.mBallIndex < 0 || Flight.mCurrentBallIndex >= Trajectory.Points ? 0
         : Trajectory.dataTimeHolder[ShotSearch.mBallIndex] - Trajectory.dataTimeHolder[Flight.mCurrentBallIndex] + Flight.mBallMoveInTime
         - Flight.mBallMoveTimer, 0) + Time.FixedDelta;
-
-    public bool isDummyShotAlreadyPlaying { get; set; }
-
-    /// <summary>The bat has met the ball.</summary>
-    public bool ShotConnected { get; set; }
-
-    /// <summary>Where bat and ball meet.</summary>
-    public Vector3 IkGoalPose { get; set; }
-
-    public float BallTimeToReach { get; set; } = 1;
-    public float BatsmanShotAnimationSpeed { get; set; } = 1;
 
     /// <summary>The bat is at the ball: now it belongs to the field.</summary>
     public void BallReachedOnBatPerfectPos()
@@ -135,13 +141,8 @@ public sealed class Shot(Ball ball) : BallPart(ball)
         Striker.PlayDirectAnimation(AnimIdForBatsman.ReadyForShot);
     }
 
-    public int mEdgeConnectZone { get; set; }
-
     /// <summary>The part of the control from which every stroke finds the outside edge.</summary>
     public const int OutsideEdge = 1;
-
-    public BatsmanOutput CurrentBatsmanOutput { get; set; } = BatsmanOutput.eNoShotPlayed;
-    public BatsmanOutput mBatsmanOutpAfterHit { get; set; }
 
     /// <summary>The player lets go of the batting control: the stroke.</summary>
     public void OnBattingControllerUp(bool aIsOutOfRange, int aEdgeConnectZone)
@@ -276,9 +277,6 @@ public sealed class Shot(Ball ball) : BallPart(ball)
         CurrentBatsmanOutput = mBatsmanOutpAfterHit;
         return true;
     }
-
-    /// <summary>The other device has told of a stroke that nobody can play: for this one its batter is out, whatever comes of the ball.</summary>
-    public bool IsImpossible { get; set; }
 
     /// <summary>A part of the control that leads to this edge of the bat.</summary>
     private int EdgeZoneOf(BatsmanOutput told) => told switch

@@ -8,6 +8,9 @@ public enum PenaltyType { eNoPenalty, eMinPenalty, eMaxPenalty }
 /// <summary>How hard and where the ball leaves the bat.</summary>
 public sealed class ShotForce(Ball ball) : BallPart(ball)
 {
+    /// <summary>The player's last stroke went into the air.</summary>
+    private bool LoftedShot;
+
     public Vector3 mFinalVelocity { get; set; }
     public float mPenaltyPercentage { get; private set; }
     public PenaltyType mCurrentPenaltyType { get; private set; }
@@ -16,9 +19,6 @@ public sealed class ShotForce(Ball ball) : BallPart(ball)
     public float CheckForAnyPenalty(float force) => force * (1 - mPenaltyPercentage / 100);
 
     public BattingShotDataHolder mBattingShotDataHolder => Tables.Get<BattingShotDataHolder>("shots");
-
-    /// <summary>The player's last stroke went into the air.</summary>
-    private bool LoftedShot;
 
     public bool IsloftedShot => IsBatting || Exchange != null ? LoftedShot : mBattingAIController.LoftedShot;
 

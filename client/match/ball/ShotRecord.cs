@@ -7,6 +7,12 @@ public sealed class ShotRecord(Ball ball) : BallPart(ball)
 {
     public MyBattingData myBattingData { get; private set; } = new();
 
+    /// <summary>This ball's records are in place.</summary>
+    public bool myBattingDataUpdated { get; set; }
+
+    /// <summary>The batting record of the other side has been acted on.</summary>
+    public bool isBallResultDisplay { get; set; }
+
     /// <param name="aData">A shot that was made elsewhere; none writes down the player's.</param>
     public void UpdateBattingData(MyBattingData? aData)
     {
@@ -146,12 +152,6 @@ public sealed class ShotRecord(Ball ball) : BallPart(ball)
             redDotPose = controls?.GetRedDotPose() ?? new CustomVector2(),
         };
     }
-
-    /// <summary>This ball's records are in place.</summary>
-    public bool myBattingDataUpdated { get; set; }
-
-    /// <summary>The batting record of the other side has been acted on.</summary>
-    public bool isBallResultDisplay { get; set; }
 
     /// <summary>The other side's shot is known beforehand: here it happens when the ball has come to it.</summary>
     public void AnswerWithOpponentsShot(float ballZ)

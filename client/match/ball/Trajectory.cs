@@ -30,6 +30,13 @@ public sealed class Trajectory(Ball ball) : BallPart(ball)
     public int predictedBallHitPosIndexForStepOut { get; private set; }
     public int startIndexForShotCalculate { get; private set; } = -1;
     public int endIndexForShotCalculate { get; private set; } = -1;
+
+    /// <summary>Metres by which turn and swing have taken it off its line when it comes to the bat; above zero towards positive x.</summary>
+    public float Movement { get; private set; }
+
+    /// <summary>The delivery hits the stumps if nobody meets it. Whoever speaks of it, plays for it or gives it out goes by this.</summary>
+    public bool mIsBallWillHitOnWicket { get; private set; }
+
     private int predictedBallHitPosIndexWithoutTurn, predictedBallHitPosIndexForStepOutWithoutTurn;
     private Vector3 E3PoseWithoutTurn;
 
@@ -83,9 +90,6 @@ public sealed class Trajectory(Ball ball) : BallPart(ball)
         var real = GetPredictedBallHitPos();
         return new Vector3(GetPredictedBallHitPosWithoutTurn().X, real.Y / Delivery.myBowlingData.finalExtraBounceValue, real.Z);
     }
-
-    /// <summary>Metres by which turn and swing have taken it off its line when it comes to the bat; above zero towards positive x.</summary>
-    public float Movement { get; private set; }
 
     /// <summary>
     /// It leaves its line late, or pitches at his toes: who is only about in time then finds an edge, or nothing. The easiest opponents don't ask
@@ -201,9 +205,6 @@ public sealed class Trajectory(Ball ball) : BallPart(ball)
         else if (endIndexForShotCalculate < 0 && point.Z < -14.5f) endIndexForShotCalculate = i;
         if (i > 0 && !mIsBallWillHitOnWicket) mIsBallWillHitOnWicket = CheckPathForCollisionWithStumps(dataHolder[i - 1], point);
     }
-
-    /// <summary>The delivery hits the stumps if nobody meets it. Whoever speaks of it, plays for it or gives it out goes by this.</summary>
-    public bool mIsBallWillHitOnWicket { get; private set; }
 
     private static bool CheckPathForCollisionWithStumps(Vector3 aStartPoint, Vector3 aTargetPoint)
     {

@@ -41,8 +41,17 @@ public sealed class BatterEye(PhysicsSceneManager match) : MatchPart(match)
     /// </summary>
     public (bool IsPraise, string Words)? Hindsight { get; set; }
 
+    /// <summary>What the ball was worth by itself, from −1 for a gift to 1.</summary>
+    public float Danger { get; private set; }
+
     /// <summary>The ball is more than he can deal with, also where he wanted nothing from it.</summary>
     private BallOpinion trouble;
+
+    /// <summary>
+    /// What speaks for the ball and against it: its length, line, pace and movement, that it is a special one, and how late one sees it. Weighed
+    /// before it is bowled, for it changes its pace where it pitches.
+    /// </summary>
+    private readonly float[] weights = new float[6];
 
     public bool IsTroubled => trouble != BallOpinion.Usual;
 
@@ -207,12 +216,6 @@ public sealed class BatterEye(PhysicsSceneManager match) : MatchPart(match)
     private static bool IsOther(Seen a, Seen b) => MathF.Abs(a.Length - b.Length) > OtherLength || MathF.Abs(a.Pace - b.Pace) > 0.005f
         || MathF.Abs(a.Turn - b.Turn) > 0.09f || MathF.Abs(a.Swing - b.Swing) > 0.3f;
 
-    /// <summary>
-    /// What speaks for the ball and against it: its length, line, pace and movement, that it is a special one, and how late one sees it. Weighed
-    /// before it is bowled, for it changes its pace where it pitches.
-    /// </summary>
-    private readonly float[] weights = new float[6];
-
     private void Weigh(MyBowlingData ball)
     {
         var (arm, now) = (BowlerStrength.Of(Match), AtWork.Bowler);
@@ -220,9 +223,6 @@ public sealed class BatterEye(PhysicsSceneManager match) : MatchPart(match)
         (weights[3], weights[4], weights[5]) = (OfMovement(ball), OfVariation(ball), (arm.DotSeenFrom - now.DotSeenFrom) * OfMetre);
         Danger = Math.Clamp(weights.Sum(), -1, 1);
     }
-
-    /// <summary>What the ball was worth by itself, from −1 for a gift to 1.</summary>
-    public float Danger { get; private set; }
 
     private float OfLength(MyBowlingData ball) => PitchLength.GetBallLength(ball.pitchPointerPosz) switch
     {

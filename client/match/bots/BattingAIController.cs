@@ -45,6 +45,9 @@ public sealed class BattingAIController : Component
     /// <summary>What those who change the ball let it do.</summary>
     internal BotPlan Wish { get; private set; }
 
+    /// <summary>Degrees over the ground, clockwise from straight down the pitch.</summary>
+    public float mFinalAngleForAIBatsman { get; private set; }
+
     /// <summary>What the backend says of opponents; without one the table's own numbers.</summary>
     internal BattingAIData Config
     {
@@ -96,9 +99,6 @@ public sealed class BattingAIController : Component
     public void CheckForAIToTakeRun(int aRunningBwWicketCount) => Runner.Consider(aRunningBwWicketCount);
 
     // The stroke for what it wants.
-
-    /// <summary>Degrees over the ground, clockwise from straight down the pitch.</summary>
-    public float mFinalAngleForAIBatsman { get; private set; }
 
     public float GetFinalForcePercentageForAIBatsman =>
         Wish.Force ?? (mSceneManager.IsTutorial ? 70 : mFinalForcePercentageForAIBatsman <= 30 ? 40 : mFinalForcePercentageForAIBatsman);

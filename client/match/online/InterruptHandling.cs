@@ -53,6 +53,12 @@ public sealed class InterruptHandling : Component
     /// <summary>What it began with.</summary>
     public float SecondsAtFirst { get; private set; } = 1;
 
+    /// <summary>The player has put the game away, and is only just back.</summary>
+    public bool IsBackFromPause { get; private set; }
+
+    /// <summary>The match will have no result.</summary>
+    public bool IsCalledOff { get; private set; }
+
     private static NetworkService Network => NetworkService.Instance;
     private static UserSession Me => UserSession.Instance;
 
@@ -136,9 +142,6 @@ public sealed class InterruptHandling : Component
         else SetInterruptHandlingStatus(Status.eGoingToResume);
     }
 
-    /// <summary>The player has put the game away, and is only just back.</summary>
-    public bool IsBackFromPause { get; private set; }
-
     /// <summary>
     /// The other one sees at once that we are away, and the backend counts the seconds. A computer simply waits, and its opponent finds his
     /// way back into the ball.
@@ -164,9 +167,6 @@ public sealed class InterruptHandling : Component
         Network.SendMessage(new Envelope { CheckPoint = new CheckPoint { PlayerResume = new CheckPoint.Types.PlayerResume { UserId = Me.UserId } } });
         if (Network.IsConnected) OnReconnectMe();
     }
-
-    /// <summary>The match will have no result.</summary>
-    public bool IsCalledOff { get; private set; }
 
     /// <summary>The backend knows nothing of this match, or nobody has won it.</summary>
     public void CallOff()

@@ -15,14 +15,14 @@ public sealed class LastMatch(PlayerLine line)
     /// <summary>It goes on, and he is on his way back to it.</summary>
     public Appointment? Waits { get; set; }
 
+    /// <summary>How it ended, until he has heard of it.</summary>
+    public string? News { get; set; }
+
     /// <summary>Nobody finds himself in his lobby for a moment while somebody waits for him on the field.</summary>
     public async Task HearWhetherItWaits()
     {
         for (var end = Time.RealNow + LongestAnswer; Waits == null && OpenMatch.Kept is { Meeting: not null } && Time.RealNow < end;) await Delay.RealSeconds(0.05f);
     }
-
-    /// <summary>How it ended, until he has heard of it.</summary>
-    public string? News { get; set; }
 
     /// <summary>Whoever closed the game in the middle of a match against the computer has lost it, and is told so.</summary>
     public async Task Settle()

@@ -80,11 +80,11 @@ public sealed class GearBoost : Influence
     /// <summary>The batter sees the ball later by this much for each of the bowling classes.</summary>
     private static readonly float[] BowlingClassLateRedDotMultiplayer = [2, 1, 2, 2];
 
+    public GearBoostInfo Info { get; set; } = null!;
+
     /// <summary>For a bowler of no class it is as much as it says.</summary>
     private static float ShareOf(BowlingClass bowler) =>
         (int)bowler is >= 0 and var at && at < BowlingClassLateRedDotMultiplayer.Length ? BowlingClassLateRedDotMultiplayer[at] : 1;
-
-    public GearBoostInfo Info { get; set; } = null!;
 
     private float X => Info.X_Val;
     private float Y => Info.Y_Val;

@@ -44,6 +44,13 @@ public class ScoreManager : Component
 
     public int currentBallTotalRun { get; private set; }
     public int declearedRun { get; private set; }
+    public bool mIsRunoutAtNoBall { get; set; }
+    public bool mIsHitOnMultipleWall { get; set; }
+
+    /// <summary>Whether the zones still listen to the foreseen ball and to the real one.</summary>
+    public bool mIsCollisionAllowForDummyBall { get; set; } = true;
+
+    public bool mIsCollisionAllowForActualBall { get; set; } = true;
 
     /// <summary>What counts how much in this ball. With its end it is settled: what was at work may go before the ball is in the book.</summary>
     public BallWorth Worth => settled ?? mSceneManager.AtWork.Worth;
@@ -52,13 +59,6 @@ public class ScoreManager : Component
 
     public int abilityRunMultiplier { get => Worth.Times; set => settled = Worth with { Times = value }; }
     public int mBonusZoneScore { get => Worth.Bonus; set => settled = Worth with { Bonus = value }; }
-    public bool mIsRunoutAtNoBall { get; set; }
-    public bool mIsHitOnMultipleWall { get; set; }
-
-    /// <summary>Whether the zones still listen to the foreseen ball and to the real one.</summary>
-    public bool mIsCollisionAllowForDummyBall { get; set; } = true;
-
-    public bool mIsCollisionAllowForActualBall { get; set; } = true;
 
     public void InitScoreManager(PhysicsSceneManager aSceneManager) => mSceneManager = aSceneManager;
 

@@ -49,6 +49,10 @@ public sealed partial class NetworkService : GameSystem, IDisposable
     public static ApiService ApiService => Instance.api;
 
     public ISocketAdapter Adapter { get; }
+
+    /// <summary>For developers: the next message gets lost. What is tracked arrives all the same, later.</summary>
+    public bool shouldSend { get; set; } = true;
+
     public bool IsConnected => Adapter.IsConnected;
     public bool IsConnecting => Adapter.IsConnecting;
     public bool IsInitiated => Adapter.IsInitiated;
@@ -112,9 +116,6 @@ public sealed partial class NetworkService : GameSystem, IDisposable
             Log.Warn(error.Message);
         }
     }
-
-    /// <summary>For developers: the next message gets lost. What is tracked arrives all the same, later.</summary>
-    public bool shouldSend { get; set; } = true;
 
     private void Send(Envelope envelope, bool isTracked)
     {

@@ -6,6 +6,12 @@ namespace Quorvale;
 /// <summary>Which preset camera suits a state of the ball. The director's own camera runs beside them.</summary>
 public sealed class MatchCameras : MatchPart
 {
+    /// <summary>One has flown past the bowler's end with the ball, and still sees the same picture.</summary>
+    private bool isPastBowler;
+
+    private readonly CutWatch cut = new();
+    private CameraType mCurrentBowlerFocousCamType { get; set; }
+
     public MatchCameras(PhysicsSceneManager match) : base(match) => match.GamePlayStateChanged += UpdateCameraOnGamePlayStateChange;
 
     private static readonly CameraType[] ShotCameras =
@@ -28,10 +34,6 @@ public sealed class MatchCameras : MatchPart
             case >= GamePlayState.eBallInField and <= GamePlayState.eFielderThrowBall when !Flight.mIsBallDirectToWk: mCameraController.UpdateFieldCam(Match.BallSeenAt); break;
         }
     }
-
-    /// <summary>One has flown past the bowler's end with the ball, and still sees the same picture.</summary>
-    private bool isPastBowler;
-    private readonly CutWatch cut = new();
 
     /// <summary>
     /// Once a frame, when the camera stands. The striker may meet the ball before it has left the bowler's end behind: until the next picture nobody's
@@ -118,8 +120,6 @@ public sealed class MatchCameras : MatchPart
         yield return Wait.RealSeconds(0.8f);
         Match.EndSlowness(slowness);
     }
-
-    private CameraType mCurrentBowlerFocousCamType { get; set; }
 
     public void SetBowlerFocousCam()
     {

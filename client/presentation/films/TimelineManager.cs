@@ -31,6 +31,12 @@ public sealed class TimelineManager : Component
 
     public PhysicsSceneManager mSceneManager { get; set; } = null!;
 
+    /// <summary>Whose joy and grief count when both have a part in it: those of the player's side, unless somebody only watches.</summary>
+    public bool? PraisesBowlers { get; set; }
+
+    /// <summary>Who looked at it had seen enough.</summary>
+    public bool WasSkipped { get; private set; }
+
     /// <summary>A film is on, and has not told its end.</summary>
     public bool IsPlaying => film is { IsPlaying: true, IsHeld: false };
 
@@ -52,9 +58,6 @@ public sealed class TimelineManager : Component
     private FilmCutter Cutter => field ??= new(mSceneManager);
 
     private bool HasPicture => film is { IsPlaying: true };
-
-    /// <summary>Whose joy and grief count when both have a part in it: those of the player's side, unless somebody only watches.</summary>
-    public bool? PraisesBowlers { get; set; }
 
     /// <summary>Chooses what is shown after a ball.</summary>
     public CutsceneDeciderScript Decider => field ??= new(mSceneManager.Chance.Beside(11));
@@ -150,9 +153,6 @@ public sealed class TimelineManager : Component
         if (winners == Side.Batters)
             foreach (var (number, mate) in TeamOnBench.Mates.Index()) Cast($"mate{number + 1}", mate);
     }
-
-    /// <summary>Who looked at it had seen enough.</summary>
-    public bool WasSkipped { get; private set; }
 
     private Timeline MakeFilm()
     {

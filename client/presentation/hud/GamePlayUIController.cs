@@ -34,11 +34,11 @@ public class GamePlayUIController : Component, IPlayedWithKeys
     public BallInfo LongestSix { get; private set; } = null!;
     public Advice Advice { get; private set; } = null!;
 
-    /// <summary>Shows where the striker aims.</summary>
-    public void ShowAim(float angle) => mMinimapController.RotateMinimapStriker(angle);
-
     /// <summary>The controls of the side that the player has in this innings.</summary>
     public IControllerPlayerType? playerControllerType { get; private set; }
+
+    /// <summary>Shows where the striker aims.</summary>
+    public void ShowAim(float angle) => mMinimapController.RotateMinimapStriker(angle);
 
     public BattingController? BattingController => (playerControllerType as BattingController).OrNull();
     public BowlingController? BowlingController => (playerControllerType as BowlingController).OrNull();

@@ -36,6 +36,9 @@ public sealed class TutorialV2 : Component
     /// <summary>What he says while the player acts.</summary>
     public DialougHolderV2 mDialougHolderV2 { get; private set; } = null!;
 
+    /// <summary>What the coach's hand shows just now.</summary>
+    public CoachHand ShownHand { get; private set; }
+
     private static TutorialData Data => TutorialV2Controller.tutorialData;
     private static PhysicsSceneManager Match => PhysicsSceneManager.Instance!;
 
@@ -136,9 +139,6 @@ public sealed class TutorialV2 : Component
             default: Hand.StopAnim(); break;
         }
     }
-
-    /// <summary>What the coach's hand shows just now.</summary>
-    public CoachHand ShownHand { get; private set; }
 
     public void HideHandAnim()
     {

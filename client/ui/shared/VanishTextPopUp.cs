@@ -20,6 +20,9 @@ public sealed class VanishTextPopUp : Component
     /// <summary>A hint was shown, and nobody has dismissed it yet.</summary>
     public bool Active { get; private set; }
 
+    /// <summary>Called once, when the hints are dismissed.</summary>
+    public Action? onHidingAllPopup { get; set; }
+
     /// <summary>A hint stands there to be read.</summary>
     public bool IsSaying => Array.Exists(vanishingPopupItems, static hint => hint.ActiveSelf);
 
@@ -45,9 +48,6 @@ public sealed class VanishTextPopUp : Component
     public SceneObject? CoveredBy { private get; set; }
 
     public bool IsCovered => CoveredBy.OrNull() != null;
-
-    /// <summary>Called once, when the hints are dismissed.</summary>
-    public Action? onHidingAllPopup { get; set; }
 
     protected override void OnCreated()
     {

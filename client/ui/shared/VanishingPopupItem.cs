@@ -18,6 +18,15 @@ public sealed class VanishingPopupItem : PaintedWidget
     private float aside;
     private Vector2 aboutAt;
 
+    /// <summary>What it points at, if that may go.</summary>
+    public Widget? About { get; set; }
+
+    /// <summary>The window to which that belongs: over another one, the strip may still be there.</summary>
+    public IUIScreenController? Over { get; set; }
+
+    /// <summary>Nothing lay over it when the hint came: as soon as something does, the hint goes.</summary>
+    public bool IsAboutFree { get; set; }
+
     public VanishingPopupItem(SceneObject parent, VanishingPopupItemTypes kind) : base(parent, $"hint {kind}")
     {
         this.itemTypes = kind;
@@ -92,15 +101,6 @@ public sealed class VanishingPopupItem : PaintedWidget
         Show(ref aside, kept.X - at.X);
         return kept;
     }
-
-    /// <summary>What it points at, if that may go.</summary>
-    public Widget? About { get; set; }
-
-    /// <summary>The window to which that belongs: over another one, the strip may still be there.</summary>
-    public IUIScreenController? Over { get; set; }
-
-    /// <summary>Nothing lay over it when the hint came: as soon as something does, the hint goes.</summary>
-    public bool IsAboutFree { get; set; }
 
     /// <summary>A scope goes where the mouse goes: what is said beside it goes along.</summary>
     public void Follow()

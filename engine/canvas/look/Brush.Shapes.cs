@@ -7,13 +7,13 @@ namespace Quorvale.Engine;
 // Bars, arcs, lines and circles, made anew in every frame. Their edges fade out over a pixel.
 public sealed partial class Brush
 {
+    private readonly Picture?[] discs = new Picture?[LargestDisc];
+
     public void Rectangle(SKRect box, SKColor colour) =>
         Quad(new(box.Left, box.Top), new(box.Left, box.Bottom), new(box.Right, box.Bottom), new(box.Right, box.Top), colour, colour, colour, colour);
 
     /// <summary>Pixels of a radius from which on a circle is drawn out of corners.</summary>
     private const int LargestDisc = 64;
-
-    private readonly Picture?[] discs = new Picture?[LargestDisc];
 
     /// <summary>One shape with a picture of a disc in it: out of corners it would take thirty, and a map has dozens of circles.</summary>
     public void Circle(float x, float y, float radius, SKColor colour)

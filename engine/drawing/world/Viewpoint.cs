@@ -20,11 +20,11 @@ internal sealed class Viewpoint
     public Vector3 Eye { get; private set; }
     public Surroundings Air { get; set; } = new();
 
-    /// <summary>Metres up to which a figure fills so much of the picture's height.</summary>
-    public float ReachOf(float share) => HalfOfFigure / (share * half);
-
     /// <summary>The part of the framebuffer that the camera fills.</summary>
     public PixelBox Window { get; set; }
+
+    /// <summary>Metres up to which a figure fills so much of the picture's height.</summary>
+    public float ReachOf(float share) => HalfOfFigure / (share * half);
 
     public void Take(Camera camera)
     {

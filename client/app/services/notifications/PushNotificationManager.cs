@@ -9,6 +9,11 @@ public sealed class PushNotificationManager : Singleton<PushNotificationManager>
     private readonly DesktopNotification notification = new();
     private CancellationTokenSource? isBack;
 
+    /// <summary>
+    /// Nobody is disturbed between a match's first page and its last, nor while he looks at what he has won: what comes due there is told afterwards.
+    /// </summary>
+    public bool MayDisturb { get; set; } = true;
+
     public IReadOnlyList<DesktopNotification.Notice> Scheduled => notification.Scheduled;
 
     private static NotificationDetail[] Kinds => DataContainer.Instance.pushNotificationData;
@@ -114,11 +119,6 @@ public sealed class PushNotificationManager : Singleton<PushNotificationManager>
             Game.Current.Host.LeaveReminders([.. Scheduled.Where(notice => notice.Time > now)
                 .Select(static notice => new Reminder(notice.Title, notice.Text, notice.Time, notice.Data))]);
     }
-
-    /// <summary>
-    /// Nobody is disturbed between a match's first page and its last, nor while he looks at what he has won: what comes due there is told afterwards.
-    /// </summary>
-    public bool MayDisturb { get; set; } = true;
 
     private IEnumerable<Wait> TellDue()
     {

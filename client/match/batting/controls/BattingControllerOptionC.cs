@@ -11,6 +11,7 @@ namespace Quorvale;
 public sealed class BattingControllerOptionC : Component, IBattingControllerOptionType
 {
     private BattingController facade = null!;
+    private readonly CutWatch cut = new();
 
     public PhysicsSceneManager Match { get; private set; } = null!;
 
@@ -181,8 +182,6 @@ public sealed class BattingControllerOptionC : Component, IBattingControllerOpti
         Steering.ShowBeam();
         GoWithPicture();
     }
-
-    private readonly CutWatch cut = new();
 
     /// <summary>Scope and ring fade when the ball is played; but they lie on what one saw, and another picture is another camera's.</summary>
     private void GoWithPicture()

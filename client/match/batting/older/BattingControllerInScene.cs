@@ -28,6 +28,17 @@ internal sealed class BattingControllerInScene : Widget
     private (float Least, float Most) size;
     private SKColor colour;
 
+    /// <summary>
+    /// In a hall there is no room for a hand that shows something, and for its words; nor anywhere once it says that now is the moment to hit.
+    /// </summary>
+    public bool HasHand { get; set; }
+
+    /// <summary>How he calls for the ball, while he reads it: the other words beside him stand above it.</summary>
+    public Label? Call { get; set; }
+
+    /// <summary>What stands at the left edge while he may take it.</summary>
+    public AbilityOffer? Offer { get; set; }
+
     public BattingControllerInScene(SceneObject parent, PhysicsSceneManager match) : base(parent, "way of the shot")
     {
         this.match = match;
@@ -56,17 +67,6 @@ internal sealed class BattingControllerInScene : Widget
             shown = default;
         }
     } = "";
-
-    /// <summary>
-    /// In a hall there is no room for a hand that shows something, and for its words; nor anywhere once it says that now is the moment to hit.
-    /// </summary>
-    public bool HasHand { get; set; }
-
-    /// <summary>How he calls for the ball, while he reads it: the other words beside him stand above it.</summary>
-    public Label? Call { get; set; }
-
-    /// <summary>What stands at the left edge while he may take it.</summary>
-    public AbilityOffer? Offer { get; set; }
 
     private Vector3 Bat => match.mBatsmanManager.GetStrikerBatsmanPosRoot + new Vector3(match.StrikerIsLefty ? -0.49f : 0.49f, 1.08f, 0.22f);
 

@@ -38,6 +38,18 @@ public sealed class BowlingMeter
 {
     private readonly bool isLefty, isLesson;
 
+    /// <summary>The field of the variation ball, even when it has been taken away.</summary>
+    public int GetVaitionballIndex { get; }
+
+    public bool HasVariation { get; }
+    public MeterClass Class { get; }
+    public TopBarSegmentTypes[] allSegmentsType { get; }
+
+    /// <summary>The playable fields.</summary>
+    public int IstSegmentIndex { get; }
+
+    public int LastSegmentIndex { get; }
+
     /// <param name="isLesson">The turn is then full at the outer ends, where there is no field to fear.</param>
     /// <param name="turnsBothWays">For one ball there is a variation on either side, and nothing to fear.</param>
     public BowlingMeter(CharacterFixedData bowler, int level, IReadOnlyCollection<BowlingMeterRunTimeUpdate> changes,
@@ -76,11 +88,6 @@ public sealed class BowlingMeter
     /// <summary>Counts from 1.</summary>
     public static int NumberOf(MeterClass kind) => Array.IndexOf(Tables.Get<BowlingControlMeterDataHolder>("bowling-meter").Classes, kind) + 1;
 
-    /// <summary>The field of the variation ball, even when it has been taken away.</summary>
-    public int GetVaitionballIndex { get; }
-
-    public bool HasVariation { get; }
-
     /// <summary>What a ball is called that turns so. Whoever turns it to leg has his own turn on the left.</summary>
     public string NameOf(float turn)
     {
@@ -90,15 +97,6 @@ public sealed class BowlingMeter
             (true, false) => Class.Stock, (false, false) => Class.Other, (true, true) => Class.StockLefty, (false, true) => Class.OtherLefty,
         };
     }
-
-    public MeterClass Class { get; }
-
-    public TopBarSegmentTypes[] allSegmentsType { get; }
-
-    /// <summary>The playable fields.</summary>
-    public int IstSegmentIndex { get; }
-
-    public int LastSegmentIndex { get; }
 
     /// <summary>Places of the needle run from −1 at the left end of all fields to 1 at the right.</summary>
     public float Start => PlaceOf(IstSegmentIndex);

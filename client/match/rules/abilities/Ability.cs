@@ -17,6 +17,9 @@ public abstract class Ability : Influence
 
     public AbilityEntry Entry { get; set; } = null!;
 
+    /// <summary>Things elsewhere in the match that go with the ability.</summary>
+    protected List<SceneObject> Owned { get; } = [];
+
     public override void On(GamePlayState state)
     {
         foreach (var effect in Entry.Effects)
@@ -73,9 +76,6 @@ public abstract class Ability : Influence
             Owned.Add(sign);
         }
     }
-
-    /// <summary>Things elsewhere in the match that go with the ability.</summary>
-    protected List<SceneObject> Owned { get; } = [];
 
     protected void RemoveOwned()
     {

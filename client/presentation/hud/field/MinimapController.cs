@@ -15,7 +15,7 @@ public sealed class MinimapController : Component
     private Icon fog = null!;
     private FreeLook eye = null!;
     private BoardsLookup boards = null!;
-    private bool isSizeShown, isFirstBall = true;
+    private bool isSizeShown, isFirstBall = true, areBesideStick;
 
     public PhysicsSceneManager sceneManager { get; set; } = null!;
 
@@ -150,8 +150,6 @@ public sealed class MinimapController : Component
     protected override void OnDestroyed() => FieldKeys.Remove();
 
     private const float Aside = 54;
-
-    private bool areBesideStick;
 
     private void PutMap(float top)
     {

@@ -10,6 +10,9 @@ public abstract class CardSelectionController : Widget
     private readonly Button confirm;
     private readonly Label hint;
     private readonly string task;
+    private double chosenAt;
+
+    protected int maxSelection { get; }
 
     /// <param name="maxSelection">How many are to be chosen.</param>
     protected CardSelectionController(SceneObject parent, string title, string task, int maxSelection, PitchConditionsManager pitch,
@@ -40,13 +43,9 @@ public abstract class CardSelectionController : Widget
 
     public void TellStanding(string words) => _ = new Label(this, words, Style.Heading, Colour.Sun) { Place = Place.Centre(0, -352), Outline = 5, Drop = 3 };
 
-    protected int maxSelection { get; }
-
     protected bool IsFull => selected.Count == maxSelection;
 
     private const double DoubleClick = 0.45;
-
-    private double chosenAt;
 
     /// <summary>Whoever is chosen can be left out again. A single choice moves to the next card, and a double click makes it final.</summary>
     private void OnSelect(CharacterStatUI card)

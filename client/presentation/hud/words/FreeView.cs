@@ -17,6 +17,9 @@ public sealed class FreeView(PhysicsSceneManager match)
     /// <summary>Where somebody aims or bowls, only what lies above his hands is free.</summary>
     private const float AboveHands = 270;
 
+    private readonly List<Character> people = [];
+    private (Vector3 Hit, Vector3 Number) struck;
+
     private float Lowest => match.mCurrentGamePlayState is >= GamePlayState.eBowlingControlSelection and <= GamePlayState.eBowlerThrowBall ? AboveHands
         : match.mTauntSytem.IsOffering ? AboveTaunts
         : float.MinValue;
@@ -32,9 +35,6 @@ public sealed class FreeView(PhysicsSceneManager match)
 
     /// <summary>Units on the canvas: a smaller face is nobody's portrait.</summary>
     private const float Portrait = 26, AroundBall = 46;
-
-    private readonly List<Character> people = [];
-    private (Vector3 Hit, Vector3 Number) struck;
 
     /// <summary>Hair that only brushes against words doesn't drive them across the picture and back.</summary>
     private static Vector2 Core(Vector2 words) => words with { Y = words.Y - 32 };

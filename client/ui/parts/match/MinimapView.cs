@@ -59,12 +59,6 @@ public sealed class MinimapView : PaintedWidget
     /// <summary>Where there is room to hit, in degrees as the aim.</summary>
     public float[] Hints { get; set; } = [];
 
-    public void ShowParts((float From, float To)[] now)
-    {
-        parts = now;
-        this.Tween(1.6f, t => partsLeft = 1 - t).InRealTime();
-    }
-
     /// <summary>Parts of the field that are marked, each by its corners.</summary>
     public Vector2[][] Zones { get; set; } = [];
 
@@ -78,6 +72,12 @@ public sealed class MinimapView : PaintedWidget
 
     public Vector2? Ball { get; set; }
     public List<Vector2> Batters { get; } = [new(0.02f, -0.21f), new(-0.07f, 0.23f)];
+
+    public void ShowParts((float From, float To)[] now)
+    {
+        parts = now;
+        this.Tween(1.6f, t => partsLeft = 1 - t).InRealTime();
+    }
 
     protected override object? Appearance => (radius, walls, pitch);
 

@@ -26,6 +26,9 @@ public sealed class PlayerInfoCard : PaintedWidget
     /// <summary>What his signs mean, for whoever rests the mouse on them.</summary>
     public string Words { get; set; } = "";
 
+    /// <summary>How far it is charged, from 0 to 1.</summary>
+    public float Charge { get; set; }
+
     /// <param name="isAhead">Levels more than the player whom he meets.</param>
     public void UpdateStat(CharacterId who, int levelNow, int isAhead)
     {
@@ -41,9 +44,6 @@ public sealed class PlayerInfoCard : PaintedWidget
 
     /// <summary>The pin of his ability; empty when he has none to use.</summary>
     public string Ability { get => signs.Ability; set => signs.Ability = value; }
-
-    /// <summary>How far it is charged, from 0 to 1.</summary>
-    public float Charge { get; set; }
 
     /// <summary>He uses it in this ball.</summary>
     public bool IsAtWork { get => isAtWork; set => Show(ref isAtWork, value); }
