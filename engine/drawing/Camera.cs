@@ -124,6 +124,9 @@ public sealed class Camera : Component
         return Game.Service<Canvases>().FromWindow(new Vector2(at.X, at.Y));
     }
 
+    /// <summary>What lies on the ground, at a height, under a point of every canvas; nothing in the sky.</summary>
+    public Vector3? ToGround(Vector2 canvas, float height = 0) => ToRay(Game.Service<Canvases>().ToWindow(canvas)).OnGround(height);
+
     /// <summary>As shares of the view, from its lower left corner; z is the distance ahead.</summary>
     public Vector3 ToViewport(Vector3 point)
     {

@@ -123,6 +123,20 @@ public sealed class BowlingControlsTests : IDisposable
         Assert.True(game.AdvanceUntil(() => !figures.IsActive, 6));
     }
 
+    [Theory]
+    [InlineData(0.3f, -8, 0.3f, -8f)]
+    [InlineData(0.3f, 3, 0.3f, null)]
+    [InlineData(4, -8, 0, -5f)]
+    public void A_press_on_the_pitch_brings_the_mark_as_near_as_it_may_lie(float x, float z, float thenX, float? thenZ)
+    {
+        var marker = Aim().Marker;
+        marker.PlaceMarker(0, -5);
+        var at = Camera.Main!.ToCanvas(marker.PitchMarkerPosition with { X = x, Z = z });
+        hand.Drag(at, at, letGo: true);
+        Assert.Equal(thenX, marker.PitchMarkerPosition.X, 0.1f);
+        Assert.Equal(thenZ ?? marker.maxMarkerSortLength, marker.PitchMarkerPosition.Z, 0.1f);
+    }
+
     /// <summary>As his card shows them; where two landed in one place the last one counts, or nobody could read them.</summary>
     [Fact]
     public void A_bowler_sees_what_his_last_balls_have_cost_where_they_landed()

@@ -15,6 +15,9 @@ public sealed class SpinCaseContainer : Widget
     private readonly Cheer won;
     private readonly List<SpinItem> prizes = [];
 
+    /// <summary>How many prizes the hand is past the first one.</summary>
+    private float past;
+
     public SpinCaseContainer(SceneObject parent) : base(parent, "spin case")
     {
         rays = new Sunburst(this, 1150) { Place = Place.Centre() };
@@ -33,17 +36,18 @@ public sealed class SpinCaseContainer : Widget
         Stand(0);
     }
 
-    /// <param name="past">How many prizes the hand is past the first one.</param>
     public void Stand(float past)
     {
+        this.past = past;
         for (var i = 0; i < prizes.Count; i++)
         {
-            var away = i - past;
-            away -= MathF.Round(away / prizes.Count) * prizes.Count;
-            prizes[i].SetActive(MathF.Abs(away) < 1.6f);
-            prizes[i].Place = Place.Centre(away * Apart, 0, Large, Large);
+            prizes[i].SetActive(MathF.Abs(Away(i)) < 1.6f);
+            prizes[i].Place = Place.Centre(Away(i) * Apart, 0, Large, Large);
         }
     }
+
+    /// <summary>How many prizes one stands right of the middle, on the shorter way round.</summary>
+    private float Away(int prize) => prize - past - MathF.Round((prize - past) / prizes.Count) * prizes.Count;
 
     /// <summary>The wheel has been thrown.</summary>
     public void Throw()
@@ -60,6 +64,8 @@ public sealed class SpinCaseContainer : Widget
 
     public void Win()
     {
+        // Nothing of the others peeps in beside what is won.
+        for (var i = 0; i < prizes.Count; i++) prizes[i].SetActive(MathF.Abs(Away(i)) < 0.5f);
         rays.SetActive(true);
         rays.Opacity = 0;
         rays.FadeTo(1, 0.3f);

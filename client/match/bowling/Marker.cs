@@ -24,6 +24,9 @@ public sealed class Marker(PhysicsSceneManager match) : MatchPart(match)
     /// <summary>In a lesson nobody bowls fuller than this.</summary>
     private const float FullestInLesson = -11;
 
+    /// <summary>Metres from the middle of the pitch to its edges.</summary>
+    private static readonly Vector2 HalfPitch = new(1.525f, 13);
+
     private bool markerMeetsBall;
     private Vector3 prevP3BrodcastPos;
     private Tween? markerGlide;
@@ -71,22 +74,14 @@ public sealed class Marker(PhysicsSceneManager match) : MatchPart(match)
         static float Share(float range, float metres, float unitsOfMetre) => range / MathF.Max(MathF.Abs(metres * unitsOfMetre), range / MostHaste);
     }
 
-    /// <summary>Somebody presses on the pitch itself: there the marker is. Beside the pitch it stays where it was, and follows his hand from there.</summary>
+    /// <summary>
+    /// Somebody presses on the pitch itself: there the marker is, or as near as it may lie. Beside the pitch it stays where it was, and
+    /// follows his hand from there.
+    /// </summary>
     public void PointTo(Vector2 canvas)
     {
-        const int steps = 8;
-        const float near = 12;
-        if (Camera.Main is not { } camera) return;
-        var point = Trajectory.P3;
-        for (var i = 0; i < steps; i++)
-        {
-            var at = camera.ToCanvas(point);
-            var (aside, ahead) = (camera.ToCanvas(point + Vector3.UnitX).X - at.X, camera.ToCanvas(point + Vector3.UnitZ).Y - at.Y);
-            if (aside == 0 || ahead == 0) return;
-            point = new Vector3(Math.Clamp(point.X + (canvas.X - at.X) / aside, mRangPitchBourderX2, mRangPitchBourderX1), point.Y,
-                Math.Clamp(point.Z + (canvas.Y - at.Y) / ahead, mRangPitchBourderZ2, mRangPitchBourderZ1));
-        }
-        if (Vector2.Distance(camera.ToCanvas(point), canvas) < near) PlaceMarker(point.X, point.Z);
+        if (Camera.Main?.ToGround(canvas, Trajectory.P3.Y) is not { } point || MathF.Abs(point.X) > HalfPitch.X || MathF.Abs(point.Z) > HalfPitch.Y) return;
+        PlaceMarker(Math.Clamp(point.X, mRangPitchBourderX2, mRangPitchBourderX1), Math.Clamp(point.Z, mRangPitchBourderZ2, mRangPitchBourderZ1));
     }
 
     /// <summary>Puts the marker on a point, whatever the range says.</summary>
