@@ -61,6 +61,12 @@ float strands(vec3 p, out float thick) {
     return thick * 0.6 + 0.4 * mix(0.5, smoothNoise(vec2(turn * 70.0, down * 14.0 + 3.0)), smoothstep(0.012, 0.004, size));
 }
 
+// Curls wind through the hair, alike from all sides.
+float curls(vec3 p) {
+    p = p * 230.0 + 1.6 * sin(p.yzx * 97.0);
+    return 0.5 + 0.38 * dot(sin(p), cos(p.yzx));
+}
+
 // Light runs along hair as a band across it.
 vec3 sheen(vec3 colour, vec3 n, float strand) {
     vec3 v = normalize(eye - worldAt), way = normalize(vec3(0.0, -1.0, 0.0) + n * (n.y + (strand - 0.5) * 0.5));
@@ -96,10 +102,10 @@ void wear(inout vec3 colour, inout vec3 n, inout float gloss) {
         n = bumped(n, thick * 0.005 * close);
         colour *= mix(1.0, 0.55 + 0.85 * strand, 0.85 * close);
     } else if (matter == Curls) {
-        vec3 p = onHead();
-        float curl = smoothNoise(vec2(p.x * 60.0 + p.z * 23.0, p.y * 60.0 - p.z * 47.0));
-        n = bumped(n, curl * 0.010 * close);
-        colour *= mix(1.0, 0.50 + 0.95 * curl, close);
+        float curl = curls(onHead());
+        close = smoothstep(0.014, 0.004, fwidth(rest.y));
+        n = bumped(n, curl * 0.008 * close);
+        colour *= mix(1.0, 0.62 + 0.72 * curl, close);
     } else if (matter == Pads) {
         colour *= 1.0 + 0.07 * threads(620.0);
     } else if (matter == Wood) {
