@@ -23,6 +23,7 @@ internal static class Boards
             var player = call.Find(rows[i].UserId);
             (rows[i].Rank, rows[i].Username, rows[i].TeamBadge, rows[i].AcademyLevel) = (i + 1, player?.Username ?? rows[i].Username,
                 player?.ProfileImage ?? rows[i].TeamBadge, player?.CloudData.AcademyLevel ?? rows[i].AcademyLevel);
+            if (player != null) rows[i].MatchCharacters.Add(Rivals.Face(player));
         }
         return rows;
     }

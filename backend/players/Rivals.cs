@@ -66,8 +66,7 @@ internal static class Rivals
     {
         if (id.StartsWith(OfLeague, StringComparison.Ordinal)
             && Leagues.Standing(call, new UserLeagueRecordsRequest()).Records.FirstOrDefault(each => each.UserId == id) is { } rival)
-            return Shown(rival.Username, rival.TeamBadge, rival.AcademyLevel,
-                (int)rival.Score / call.Data.League.ScorePerWin + rival.AcademyLevel * 3, null, 0);
+            return Shown(rival.Username, rival.TeamBadge, rival.AcademyLevel, WinsOf(call.Data, rival), null, 0);
         if (id.StartsWith(OfTable, StringComparison.Ordinal) && Leaderboards.Teams(call).FirstOrDefault(each => each.UserId == id) is { } top)
             return Shown(top.Username, top.TeamBadge, top.AcademyLevel, (int)(top.MatchWins ?? 0), (int)top.Score, (int)(top.WinStreak ?? 0));
         return null;
@@ -75,8 +74,8 @@ internal static class Rivals
         User Shown(string name, string badge, int academy, int wins, int? score, int streak)
         {
             var random = new Random(Seed(name, academy));
-            var trophies = score ?? wins * 6;
-            var tour = call.Data.Tours.IndexOf(call.Data.Tours.Highest(trophies));
+            var trophies = score ?? TrophiesFor(wins);
+            var tour = TourFor(call.Data, trophies);
             var matches = wins + wins * 2 / 3;
             var legends = call.Data.Legends.Characters.Characters;
             return new User
@@ -149,10 +148,7 @@ internal static class Rivals
             : legend.TourUnlockLevel > lent ? 2
             : tour == 0 ? 1
             : 0).ToArray();
-        // A captain may come from the next tour: one remembers the face, and meets it in a kit soon.
-        var batters = data.Legends.Characters.Characters.Where(legend => legend.Type == "Batter" && legend.TourUnlockLevel <= tour + 2 && !IsSpared(legend))
-            .ToArray();
-        var captain = batters[Math.Max(0, Array.IndexOf(data.Opponents.Rivals.Names, name)) % batters.Length];
+        var captain = Captain(data, name, tour, spared);
         foreach (var legend in known.Where(legend => legend.Type == "Batter" && legend != captain).Take(3).Prepend(captain)
             .Concat(known.Where(legend => legend.Type != "Batter").Take(3)))
         {
@@ -168,6 +164,25 @@ internal static class Rivals
 
         bool IsSpared(Characters legend) => spared?.Contains(legend.Id) == true;
     }
+
+    /// <summary>He may come from the next tour: one remembers the face, and meets it in a kit soon.</summary>
+    private static Characters Captain(StaticData data, string name, int tour, ICollection<string>? spared = null)
+    {
+        var batters = data.Legends.Characters.Characters
+            .Where(legend => legend.Type == "Batter" && legend.TourUnlockLevel <= tour + 2 && spared?.Contains(legend.Id) != true).ToArray();
+        return batters[Math.Max(0, Array.IndexOf(data.Opponents.Rivals.Names, name)) % batters.Length];
+    }
+
+    /// <summary>The face of a team in a table: whoever leads it on its own page, too.</summary>
+    public static string Face(StaticData data, string name, int tour) => Captain(data, name, tour).Id;
+    public static int TourFor(StaticData data, int trophies) => data.Tours.IndexOf(data.Tours.Highest(trophies));
+
+    /// <summary>The face of a player's side.</summary>
+    public static string Face(User user) => user.Inventory?.TopCharacters.FirstOrDefault()?.Id ?? "";
+
+    /// <summary>The victories of somebody in the league, and the trophies that they have brought.</summary>
+    public static int WinsOf(StaticData data, UserLeagueRecord rival) => (int)rival.Score / data.League.ScorePerWin + rival.AcademyLevel * 3;
+    public static int TrophiesFor(int wins) => wins * 6;
 
     /// <summary>A team that somebody has put together himself. Who comes without clothes gets some, and a side without bat and ball the plain ones.</summary>
     public static TeamDataBot Complete(StaticData data, TeamDataBot? team)

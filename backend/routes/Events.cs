@@ -119,7 +119,7 @@ internal static class Events
         // Many play in the first hours: nobody comes into an empty room.
         var part = Math.Sqrt(Math.Clamp((call.Now - run.Start) / (double)(run.End - run.Start), 0, 1));
         var (random, tour) = (new Random(run.Seed), int.TryParse(entry.TourId, out var played) ? played : 1);
-        var own = Row(call.Player.Username, call.Player.ProfileImage, call.Player.CloudData.AcademyLevel, entry.MatchResult);
+        var own = Row(call.Player.Username, call.Player.ProfileImage, call.Player.CloudData.AcademyLevel, Rivals.Face(call.Player), entry.MatchResult);
         own.UserId = call.PlayerId;
         var rows = new List<LeaderboardRecord> { own };
         var names = Rivals.Names(call.Data, random, run.Players + EventBook.GuestsOf(call, run, entry.TourId));
@@ -129,7 +129,8 @@ internal static class Events
             // All are drawn, also those to come: what has been played stays as it is while time goes by.
             MatchResult[] results = [.. Enumerable.Range(1, MatchesInEntry)
                 .Select(match => new MatchResult { MatchNumber = match, Runs = run.RivalScore(random, tour) })];
-            rows.Add(Row(names[i], Rivals.Badge(call.Data, names[i]), random.Next(1, 12), results.Take(matches)));
+            rows.Add(Row(names[i], Rivals.Badge(call.Data, names[i]), random.Next(1, 12),
+                Rivals.Face(call.Data, names[i], tour - 1), results.Take(matches)));
         }
         rows = [.. rows.OrderByDescending(row => row.Score)];
         for (var i = 0; i < rows.Count; i++) rows[i].Rank = i + 1;
@@ -247,9 +248,9 @@ internal static class Events
         return new GenericResponse { Success = true, Message = $"IT PLAYS MATCH {match} IN TOUR {tour}" };
     }
 
-    private static LeaderboardRecord Row(string name, string badge, int level, IEnumerable<MatchResult> results)
+    private static LeaderboardRecord Row(string name, string badge, int level, string captain, IEnumerable<MatchResult> results)
     {
-        var row = new LeaderboardRecord { Username = name, TeamBadge = badge, AcademyLevel = level, MatchResult = { results } };
+        var row = new LeaderboardRecord { Username = name, TeamBadge = badge, AcademyLevel = level, MatchCharacters = { captain }, MatchResult = { results } };
         row.Score = row.MatchResult.Sum(result => result.Runs);
         return row;
     }

@@ -69,6 +69,7 @@ internal static class Leaderboards
             {
                 UserId = $"{Rivals.OfTable}{i}", Username = names[i], Score = RivalScore(i), TeamBadge = Rivals.Badge(call.Data, names[i]),
                 AcademyLevel = 1 + (Rows - i) / 8, MatchWins = wins, WinStreak = random.Next(Math.Min(wins, 5) + 1),
+                MatchCharacters = { Rivals.Face(call.Data, names[i], Rivals.TourFor(call.Data, RivalScore(i))) },
             };
         }
     }
@@ -157,5 +158,6 @@ internal static class Leaderboards
     {
         UserId = user.Id, Username = user.Username, Score = user.CloudData.Trophy, TeamBadge = user.ProfileImage,
         AcademyLevel = user.CloudData.AcademyLevel, MatchWins = user.CloudData.GamesWon, WinStreak = user.CloudData.WinStreak,
+        MatchCharacters = { Rivals.Face(user) },
     };
 }

@@ -205,6 +205,7 @@ internal static class Leagues
         var random = new Random(Rivals.Seed(own.UserId, own.LeagueWeekNo * 7919));
         var ladder = (own.LeagueTier - 1) * 5 + own.LeagueDivision;
         var records = new List<UserLeagueRecord> { Filled(own.Clone(), user.Username, user.ProfileImage, user.CloudData.AcademyLevel) };
+        records[0].Data = Rivals.Face(user);
         var teams = TierOf(Rules(call), own.LeagueTier).Division.BucketLimit;
         var names = Rivals.Names(call.Data, random, teams);
         while (records.Count < teams)
@@ -218,7 +219,9 @@ internal static class Leagues
                 UserId = $"{Rivals.OfLeague}{records.Count}", Score = score, LeagueTier = own.LeagueTier, LeagueDivision = own.LeagueDivision,
                 LeagueWeekNo = own.LeagueWeekNo,
             };
-            records.Add(Filled(rival, names[records.Count], Rivals.Badge(call.Data, names[records.Count]), Math.Clamp(ladder / 2 + random.Next(1, 4), 1, 20)));
+            Filled(rival, names[records.Count], Rivals.Badge(call.Data, names[records.Count]), Math.Clamp(ladder / 2 + random.Next(1, 4), 1, 20));
+            rival.Data = Rivals.Face(call.Data, rival.Username, Rivals.TourFor(call.Data, Rivals.TrophiesFor(Rivals.WinsOf(call.Data, rival))));
+            records.Add(rival);
         }
         var sorted = records.OrderByDescending(record => record.Score).ToList();
         for (var i = 0; i < sorted.Count; i++) sorted[i].Rank = i + 1;

@@ -392,4 +392,46 @@ public sealed class LeagueTests : IDisposable
         Assert.Equal([2, 2, 7], sent.Select(static body => System.Text.Json.JsonDocument.Parse(body).RootElement.GetProperty("h_t_u").GetInt32()));
         Assert.Contains(UserSession.Instance.UserId, sent[0]);
     }
+
+    [Theory]
+    [InlineData(2)]
+    [InlineData(5)]
+    public void The_first_three_stand_above_the_table_and_nobody_stands_there_twice(int own)
+    {
+        player.ComeIntoLobby();
+        var table = new LeagueTable(UIFrame.Instance!.Object, hasPodium: true) { Place = Place.Centre(0, 0, 1200, 900) };
+        table.PopulateLeagueRankingData(Enumerable.Range(1, 20)
+            .Select(rank => new RankItemData(rank, rank == own ? "Me" : $"Side {rank}", 1, "", 0, 10, 100 - rank, rank == own)), promotionZone: 4);
+        table.ScrollToPosition(own);
+        // From the podium into the table, and out of it.
+        table.ShowMove(own == 2 ? 9 : 1);
+        player.Network.Advance(3);
+        player.Game.Enter();
+        var rows = Below(table).OfType<LeagueRankItem>().Where(static row => row is { IsActive: true, Opacity: > 0, Rank: > 0 }).ToArray();
+        Assert.Equal(4, rows.Min(static row => row.Rank));
+        Assert.Equal(own == 2 ? 0 : 1, rows.DistinctBy(static row => row.Rank).Count(static row => row.Caption == "Me"));
+        Assert.Equal(own == 2 ? ["Side 1", "Me", "Side 3"] : ["Side 1", "Side 2", "Side 3"],
+            Below(table.Children.OfType<LeaguePodium>().Single()).OfType<TouchedPicture>().Select(static step => step.Caption).Order(StringComparer.Ordinal)
+                .OrderBy(static name => name == "Me" ? "Side 2" : name));
+        table.Destroy();
+
+        static IEnumerable<SceneObject> Below(SceneObject parent) => parent.Children.SelectMany(static child => Below(child).Prepend(child));
+    }
+
+    [Fact]
+    public void Whoever_one_sees_in_a_table_leads_the_side_on_its_own_page_too()
+    {
+        player.ComeIntoLobby();
+        var api = NetworkService.ApiService;
+        var (league, all) = (League.GetCurrentLeagueInfo(), LeagueApiFetch.GetLeaderboardRecords());
+        Assert.True(player.Network.AdvanceUntil(() => league.IsCompleted && all.IsCompleted));
+        var faces = league.Result!.Records.Select(static row => (row.UserId, Captain: row.Data))
+            .Concat(all.Result!.Records.Select(static row => (row.UserId, Captain: row.MatchCharacters.Single())));
+        foreach (var (id, captain) in faces.Where(static each => each.UserId != UserSession.Instance.UserId).Chunk(7).Select(static some => some[0]))
+        {
+            var page = api.GetProfileDetailsAsync(id, forceUpdate: false, isOpponent: true, static _ => { });
+            Assert.True(player.Network.AdvanceUntil(() => page.IsCompleted));
+            Assert.Equal(page.Result!.User.Inventory.TopCharacters[0].Id, captain);
+        }
+    }
 }

@@ -227,6 +227,7 @@ public sealed class EventAPIFetch
         RankItemData RowOf(LeaderboardRecord row) => new((int)row.Rank, row.Username ?? "", row.AcademyLevel, row.TeamBadge,
             prizes.GetValueOrDefault((int)row.Rank)?.Gems ?? 0, prizes.GetValueOrDefault((int)row.Rank)?.Coins ?? 0, (int)row.Score, row.UserId == Me.UserId)
         {
+            Face = LeagueApiFetch.FaceOf(row.MatchCharacters.FirstOrDefault(), row.UserId == Me.UserId),
             Note = Numbers.Counted(row.MatchResult.Count, "MATCH", "ES"), Reward = KitOf(prizes.GetValueOrDefault((int)row.Rank)),
         };
     }

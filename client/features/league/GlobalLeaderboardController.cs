@@ -13,7 +13,7 @@ public sealed class GlobalLeaderboardController : Widget
     public GlobalLeaderboardController(SceneObject? parent) : base(parent, "top players")
     {
         Place = Place.Fill();
-        table = new LeagueTable(this, "cup", leadsOn: true) { Place = Place.Fill() };
+        table = new LeagueTable(this, "cup", leadsOn: true, hasPodium: true) { Place = Place.Fill() };
         nothing = new Label(this, "COULDN'T LOAD THE TABLE", Style.Heading, Colour.Quiet) { Place = Place.Centre() };
         nothing.SetActive(false);
     }

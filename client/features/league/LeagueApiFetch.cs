@@ -172,7 +172,7 @@ public sealed class LeagueApiFetch : GenericSingleton<LeagueApiFetch>
         var reward = RewardOf(own, rank);
         return new RankItemData(rank, record.Username ?? "", record.AcademyLevel, record.TeamBadge, reward?.gems ?? 0,
             reward?.coins ?? 0, (int)record.Score, rank == own.Rank)
-            { UserId = record.UserId, Reward = reward is { chestId: not "" } ? new GlobalRewardsType { Type = "chest", Id = reward.chestId, Unit = 1 } : null };
+            { UserId = record.UserId, Face = FaceOf(record.Data, rank == own.Rank), Reward = reward is { chestId: not "" } ? new GlobalRewardsType { Type = "chest", Id = reward.chestId, Unit = 1 } : null };
     }
 
     /// <summary>What last week's place brought.</summary>
@@ -195,11 +195,15 @@ public sealed class LeagueApiFetch : GenericSingleton<LeagueApiFetch>
         return new RankItemData((int)record.Rank, record.Username ?? "", record.AcademyLevel, record.TeamBadge, Amount("gems"),
             Amount("coins"), (int)record.Score, isMine, rank)
         {
-            UserId = record.UserId, Note = note, Reward = prize?.FirstOrDefault(static each => each.Type is not ("gems" or "coins")),
+            UserId = record.UserId, Face = FaceOf(record.MatchCharacters.FirstOrDefault(), isMine), Note = note, Reward = prize?.FirstOrDefault(static each => each.Type is not ("gems" or "coins")),
         };
 
         int Amount(string type) => prize?.FirstOrDefault(each => each.Type == type)?.Unit ?? 0;
     }
+
+    /// <summary>The captain of a side in a table: blue are we, red the others.</summary>
+    public static string FaceOf(string? captain, bool isMine) => isMine ? $"face_{MeetingPicture.Captain}"
+        : DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(captain ?? "") is { } legend ? Portrait.Of(legend.mCharacterId, false) : "";
 
     /// <summary>How many more cards kits hold for players of a league, in percent.</summary>
     public float ExtraPercentageOfCards(Leagues league) => TierOf(league)?.LeagueRewards.FirstOrDefault()?.PassiveReward?.ExtraPercentage ?? 0;

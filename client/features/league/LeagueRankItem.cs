@@ -73,27 +73,47 @@ public sealed class LeagueRankItem : TouchedPicture
         pen.Plate(box, pen.Theme.Radius.M, row.isMine ? pen.Theme[Role.Sun].Base : SKColors.White);
         if (!row.isMine) pen.Ring(Pen.Grow(box, -1), pen.Theme.Radius.M, pen.Theme[Role.Paper].Deep.WithAlpha(130), 2);
         PaintRank(pen, box.Left + 54, box.MidY, row.rank);
-        // Blue are we, red the others, here as on the field.
-        pen.Plate(SKRect.Create(box.Left + 104, box.MidY - 38, 76, 76), 38, pen.Ink);
-        pen.Plate(SKRect.Create(box.Left + 108, box.MidY - 34, 68, 68), 34, pen.Theme[row.isMine ? Role.Own : Role.Cherry].Base);
-        if (badge.Length > 0) pen.Figure(badge, box.Left + 142, box.MidY + 29, 58);
-        else pen.Pin(row.isMine ? "crest" : "crest2", box.Left + 142, box.MidY, 54);
+        PaintSide(pen, SKRect.Create(box.Left + 100, box.Top + 5, 82, box.Height - 10), row, badge);
 
         var right = box.Right - 28;
         right -= pen.Text($"{Numbers.Grouped(row.totalPrize)} {{{scorePin}}}", right, box.MidY, Style.Label, pen.Ink, Align.Right, 190);
         if (row.trophyRankBadgeIcon.Length > 0) pen.Figure(row.trophyRankBadgeIcon, right - 56, box.MidY + 33, 66);
         PaintPrize(pen, box.Right - Prize, box.MidY, row);
 
-        pen.Text(TextBlock.Escape(row.playerName), box.Left + 200, box.MidY - 14, Style.Label, pen.Ink, max: box.Width - 800);
-        var note = change == 0 ? row.Note.Length > 0 ? row.Note : $"ACADEMY {row.playerLevel}" : change > 0 ? $"UP {change}" : $"DOWN {-change}";
-        pen.Text(note, box.Left + 200, box.MidY + 21, Style.Strong,
+        pen.Text(TextBlock.Escape(row.playerName), box.Left + 210, box.MidY - 14, Style.Label, pen.Ink, max: box.Width - 810);
+        var note = change == 0 ? row.Note.Length > 0 ? row.Note : $"{{academy}} {row.playerLevel}" : change > 0 ? $"UP {change}" : $"DOWN {-change}";
+        pen.Text(note, box.Left + 210, box.MidY + 21, Style.Strong,
             pen.Theme[change == 0 ? Colour.Quiet : change > 0 ? Colour.Gain : Colour.Loss], size: pen.Theme.Smallest);
     }
 
-    private static void PaintRank(Pen pen, float x, float y, int rank)
+    /// <summary>Whoever leads a side, with its badge. Blue are we, red the others, here as on the field.</summary>
+    public static void PaintSide(Pen pen, SKRect window, RankItemData row, string badge)
+    {
+        var (tone, radius) = (pen.Theme[row.isMine ? Role.Own : Role.Cherry], pen.Theme.Radius.S);
+        if (row.Face.Length == 0)
+        {
+            pen.Plate(window, radius, tone.Base);
+            PaintBadge(window.MidX, window.MidY + window.Height * 0.36f, window.Height * 0.72f);
+            return;
+        }
+        pen.Mown(window, radius, row.isMine ? pen.Theme[Role.Sky] : pen.Theme[Role.Stone], 0.5f, 12);
+        pen.Figure(row.Face, window.MidX - window.Width * 0.04f, window.Bottom, window.Height * 1.08f);
+        PaintBadge(window.Right - 2, window.Bottom + 4, window.Height * 0.52f);
+
+        void PaintBadge(float x, float bottom, float high)
+        {
+            if (badge.Length > 0) pen.Figure(badge, x, bottom, high);
+            else pen.Pin(row.isMine ? "crest" : "crest2", x, bottom - high / 2, high);
+        }
+    }
+
+    /// <summary>Gold, silver, bronze.</summary>
+    public static Role MetalOf(int rank) => rank switch { 1 => Role.Sun, 2 => Role.Stone, _ => Role.Wood };
+
+    public static void PaintRank(Pen pen, float x, float y, int rank)
     {
         if (rank > 3) { pen.Text(Numbers.Grouped(rank), x, y, Style.Heading, pen.Ink, Align.Centre, 84); return; }
-        var tone = pen.Theme[rank switch { 1 => Role.Sun, 2 => Role.Stone, _ => Role.Wood }];
+        var tone = pen.Theme[MetalOf(rank)];
         pen.Plate(SKRect.Create(x - 33, y - 33, 66, 66), 33, pen.Ink);
         using (var face = Pen.Down(SKRect.Create(x - 28, y - 28, 56, 56), tone.Light, tone.Base)) pen.Canvas.DrawCircle(x, y, 28, face);
         pen.Text(rank.ToString(), x, y, Style.Heading, pen.Ink, Align.Centre);

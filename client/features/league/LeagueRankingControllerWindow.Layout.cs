@@ -42,7 +42,7 @@ public sealed partial class LeagueRankingControllerWindow
             Place = Place.TopLeft(LeaguePage.Side + 72, 0), TabWidth = 300,
         };
         var pad = new Panel(page) { Place = Place.Fill(LeaguePage.Side + 40, 80), Seam = false };
-        leagueRankingPanel = new LeagueTable(pad, leadsOn: true) { Place = Place.Fill(28, 28, 28, 28) };
+        leagueRankingPanel = new LeagueTable(pad, leadsOn: true, hasPodium: true) { Place = Place.Fill(28, 28, 28, 28) };
         topPlayerRankingPanel = new GlobalLeaderboardController(pad) { Place = Place.Fill(28, 28, 28, 28) };
         otherTable = new LeagueTable(pad, leadsOn: true) { Place = Place.Fill(28, 28, 28, 28) };
         tabs.Pages = [leagueRankingPanel, topPlayerRankingPanel, otherTable];

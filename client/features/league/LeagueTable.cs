@@ -16,20 +16,25 @@ public sealed class LeagueTable : Widget
     private readonly RecyclingList<LeagueRankItem> rows;
     private readonly LeagueRankItem own;
     private readonly string scorePin;
+    private readonly LeaguePodium? podium;
+    private readonly Headings headings;
     private RankItemData? mine;
-    private int promotion, staying, start;
+    private int promotion, staying, start, above;
     private float at;
     private bool isMoving, isFloor;
 
     /// <param name="leadsOn">A press on a row shows who that is.</param>
-    public LeagueTable(SceneObject? parent, string scorePin = "medal", bool leadsOn = false) : base(parent, "table")
+    /// <param name="hasPodium">The first three stand above all others, wherever one looks.</param>
+    public LeagueTable(SceneObject? parent, string scorePin = "medal", bool leadsOn = false, bool hasPodium = false) : base(parent, "table")
     {
         this.scorePin = scorePin;
         rows = new RecyclingList<LeagueRankItem>(this, Pitch, parent => new LeagueRankItem(parent) { LeadsOn = leadsOn }, Fill)
         {
             Place = Place.Fill(top: Head),
         };
-        new Headings(this, scorePin switch { "cup" => "TROPHIES", "bat" => "RUNS", _ => "MEDALS" }) { Place = Place.AlongTop(Head) };
+        headings = new Headings(this, scorePin switch { "cup" => "TROPHIES", "bat" => "RUNS", _ => "MEDALS" }) { Place = Place.AlongTop(Head) };
+        if (hasPodium) podium = new LeaguePodium(this, scorePin) { Place = Place.AlongTop(LeaguePodium.High) };
+        podium?.SetActive(false);
         own = new LeagueRankItem(this) { LeadsOn = leadsOn };
         own.SetActive(false);
         rows.Moved += _ => Follow();
@@ -37,6 +42,9 @@ public sealed class LeagueTable : Widget
 
     /// <summary>On his way to where he stands now the player has come to this place.</summary>
     public event Action<int>? Passed;
+
+    /// <summary>Where the rows begin.</summary>
+    private float Top => above > 0 ? LeaguePodium.High + Theme.Current.Space.S : Head;
 
     public int mUserRank { get; private set; }
     public int Count => entries.Count;
@@ -46,15 +54,29 @@ public sealed class LeagueTable : Widget
     {
         entries.Clear();
         (promotion, staying) = (-1, -1);
-        foreach (var row in table)
+        RankItemData[] all = [.. table.OfType<RankItemData>()];
+        ShowPodium(all);
+        foreach (var row in all)
         {
-            if (row is null) continue;
+            if (row.rank <= above) continue;
             if (row.rank == promotionZone + 1 && promotionZone > 0) { promotion = entries.Count; entries.Add(null); }
             if (row.rank == stayingZone + 1) { staying = entries.Count; entries.Add(null); }
             entries.Add(row);
         }
         rows.Count = entries.Count;
-        ShowOwn(entries.Find(static row => row is { isMine: true }));
+        ShowOwn(Array.Find(all, static row => row.isMine));
+    }
+
+    /// <summary>Nobody climbs on it where hardly anybody plays.</summary>
+    private void ShowPodium(RankItemData[] all)
+    {
+        if (podium == null) return;
+        var first = all.TakeWhile(static (row, index) => row.rank == index + 1).Take(LeaguePodium.Places).ToArray();
+        above = first.Length == LeaguePodium.Places && all.Length > 2 * LeaguePodium.Places ? LeaguePodium.Places : 0;
+        podium.SetActive(above > 0);
+        headings.SetActive(above == 0);
+        rows.Place = Place.Fill(top: Top);
+        if (above > 0) podium.Show(first);
     }
 
     public void PopulateLeagueRankingData(UserLeagueRecordsReply reply)
@@ -70,7 +92,7 @@ public sealed class LeagueTable : Widget
     {
         this.CancelTweens();
         isMoving = false;
-        own.SetActive(row != null);
+        own.SetActive(row != null && row.rank > above);
         mUserRank = row?.rank ?? 0;
         mine = row;
         if (row == null) return;
@@ -85,6 +107,11 @@ public sealed class LeagueTable : Widget
     /// <summary>The player's own row climbs from where it stood before to where it stands now, or falls, and the others make room.</summary>
     public void ShowMove(int startRank)
     {
+        if (mUserRank <= above)
+        {
+            podium!.Greet(mUserRank);
+            return;
+        }
         own.Change = startRank - mUserRank;
         rows.Offset = GetYFromRank(startRank);
         (start, isMoving) = (PlaceOf(startRank), true);
@@ -123,7 +150,7 @@ public sealed class LeagueTable : Widget
     protected override void Resized() => Follow();
 
     /// <summary>Among the rows and lines; below them all where nobody holds it.</summary>
-    private int PlaceOf(int rank) => entries.FindIndex(row => row?.rank == rank) is >= 0 and var index ? index : entries.Count;
+    private int PlaceOf(int rank) => rank <= above ? 0 : entries.FindIndex(row => row?.rank == rank) is >= 0 and var index ? index : entries.Count;
 
     /// <summary>Whoever is in view from the top of the table sees it from there, all others in the middle.</summary>
     private float GetYFromRank(int rank)
@@ -138,7 +165,7 @@ public sealed class LeagueTable : Widget
     {
         if (!own.ActiveSelf) return;
         var y = Math.Clamp((isMoving ? at : PlaceOf(mUserRank)) * Pitch - rows.Offset, 0, MathF.Max(0, rows.Height - Pitch));
-        var place = Place.AlongTop(Pitch, Head + y);
+        var place = Place.AlongTop(Pitch, Top + y);
         if (own.Place != place) own.Place = place;
     }
 

@@ -66,6 +66,9 @@ public sealed record RankItemData(int rank, string playerName, int playerLevel, 
     /// <summary>Whose place it is, where one may look at him.</summary>
     public string UserId { get; init; } = "";
 
+    /// <summary>The picture of whoever leads the side; nothing where nobody has told.</summary>
+    public string Face { get; init; } = "";
+
     /// <summary>What the place brings beside gems and coins.</summary>
     public Api.GlobalRewardsType? Reward { get; init; }
 }

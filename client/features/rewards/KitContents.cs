@@ -89,65 +89,87 @@ public static class KitContents
     }
 }
 
-/// <summary>What a kit holds: all of its cards, the coins and what may come along; below them how many cards of each rarity are sure.</summary>
+/// <summary>What a kit holds, as it will lie there: its cards, by rarity, and what comes along with them.</summary>
 public sealed class KitContainPopup : Column
 {
-    private const float None = 0.2f;
+    private const float None = 0.2f, Wide = 476;
 
     public KitContainPopup(SceneObject parent, Chest kit) : base(parent, "inside")
     {
-        Gap = 16;
-        new Label(this, "INSIDE", Style.Tag, Colour.Quiet);
-        var things = new Grid(this, 2) { Cell = new(230, 78), Gap = new(16, 12) };
-        if (kit.MaxCards > 0) _ = new Tile(things, "cards", $"x{kit.MaxCards}", "All cards");
-        if (Of("Coin") is { RewardMin: >= 1 } coins) _ = new Tile(things, "coin", KitContents.Range(coins.RewardMin, coins.RewardMax), "Coins");
-        if (Of("Gems") is { RewardMax: > 0 } gems) _ = new Tile(things, "gem", KitContents.Range(gems.RewardMin, gems.RewardMax), "Gems");
-        if (Of("WildCard") is { RewardMax: > 0 } wild) _ = new Tile(things, "star", KitContents.Range(wild.RewardMin, wild.RewardMax), "Wild cards");
+        Gap = 14;
+        new Label(this, kit.MaxCards > 0 ? $"x{kit.MaxCards} {(kit.MaxCards == 1 ? "CARD" : "CARDS")}" : "CARDS", Style.Heading)
+        {
+            Size = new(Wide, 44), Align = Align.Centre,
+        };
+        var cards = new Row(this) { Gap = 10 };
+        Sure("CommonCard", "Common", Role.Common);
+        Sure("RareCard", "Rare", Role.Rare);
+        Sure("EpicCard", "Epic", Role.Epic);
+        var things = new Row(this) { Gap = 10 };
+        if (Of("Coin") is { RewardMin: >= 1 } coins) Thing("coin", KitContents.Range(coins.RewardMin, coins.RewardMax), "Coins for legends, tours and the shop.");
+        if (Of("Gems") is { RewardMax: > 0 } gems) Thing("gem", KitContents.Range(gems.RewardMin, gems.RewardMax), "Gems open kits at once.");
+        if (Of("WildCard") is { RewardMax: > 0 } wild)
+            Thing("card-wild", KitContents.Range(wild.RewardMin, wild.RewardMax), "Wild cards: they count for any legend\nof their rarity.");
         if (Of("Surprise") is { Weightage: > 0 } surprise)
-            new Tile(things, "gift", surprise.Weightage >= 100 ? "x 1" : $"{surprise.Weightage}%", "Surprise") { CatchesPointer = true }
-                .Add<Explains>(static about => about.Words = static () => "An outfit, a taunt, an emoji,\na bat, a ball or boosters.");
-
-        // The same cards once more, by rarity: nobody adds them up.
-        new Label(this, kit.MaxCards > 0 ? "AMONG THE CARDS, AT LEAST" : "CARDS, AT LEAST", Style.Tag, Colour.Quiet);
-        var sure = new Grid(this, 3) { Cell = new(152, 78), Gap = new(10, 12) };
-        Sure("card", "CommonCard", "Common");
-        Sure("card-rare", "RareCard", "Rare");
-        Sure("card-epic", "EpicCard", "Epic");
-
-        // Nobody wonders what a pale "x 0" is there for.
-        if (sure.Children.Cast<Widget>().Any(static tile => tile.Opacity < 1))
-            new Label(this, "Better kits include the faded ones, too.", Style.Note, Colour.Quiet);
+            Thing("gift", surprise.Weightage >= 100 ? "x 1" : $"{surprise.Weightage}%", "A surprise: an outfit, a taunt, an emoji,\na bat, a ball or boosters.");
 
         ChestReward? Of(string type) => kit.Reward.LastOrDefault(each => each.RewardType == type);
 
-        void Sure(string pin, string type, string name)
+        void Sure(string type, string name, Role tone)
         {
             var count = Of(type)?.RewardMin ?? 0;
-            new Tile(sure, pin, $"x {count}", name).Opacity = count < 1 ? None : 1;
+            var pile = new Pile(cards, count, name, tone) { Size = new(152, 258), Opacity = count < 1 ? None : 1 };
+            // Nobody wonders what a pale "x 0" is there for.
+            if (count < 1) Explain(pile, "Better kits include these, too.");
+        }
+
+        void Thing(string pin, string amount, string what) => Explain(new Extra(things, pin, amount) { Size = new(111, 142) }, what);
+
+        static void Explain(Widget what, string words)
+        {
+            what.CatchesPointer = true;
+            what.Add<Explains>(about => about.Words = () => words);
         }
     }
 
-    /// <summary>One thing that it holds, and how many of it.</summary>
-    private sealed class Tile(SceneObject parent, string pin, string amount, string name) : PaintedWidget(parent, "kit content")
+    /// <summary>Cards of one rarity: the more, the higher they lie.</summary>
+    private sealed class Pile(SceneObject parent, long count, string name, Role role) : PaintedWidget(parent, "kit content")
+    {
+        private const int Most = 5;
+
+        public override string Caption => $"x {count}";
+        protected override object? Appearance => (count, name, role);
+        protected override float Margin => 20;
+
+        protected override void Paint(Pen pen, SKRect box)
+        {
+            var (tone, below) = (pen.Theme[role], (int)Math.Clamp(count - 1, 0, Most - 1));
+            var top = SKRect.Create(box.Left, box.Top + 4, 136, 196);
+            for (var i = below; i >= 0; i--)
+            {
+                var card = top;
+                card.Offset(i * 4, i * 4);
+                pen.Plate(card, 16, pen.Ink);
+                pen.Plate(Pen.Grow(card, -4), 12, i == 0 ? SKColors.White : tone.Deep);
+            }
+            pen.Mown(Pen.Grow(top, -9), 9, tone, 0.42f, 14);
+            pen.Pin("star", top.MidX, top.Top + 74, 96);
+            pen.Text($"x {count}", top.MidX, top.Bottom - 46, Style.Title, SKColors.White, Align.Centre, top.Width - 20, stroke: 6);
+            pen.Text(name, top.MidX, box.Bottom - 20, Style.Tag, pen.Theme.Quiet.OnLight, Align.Centre, box.Width);
+        }
+    }
+
+    /// <summary>What comes along.</summary>
+    private sealed class Extra(SceneObject parent, string pin, string amount) : PaintedWidget(parent, "kit content")
     {
         public override string Caption => amount;
-        protected override object? Appearance => (pin, amount, name);
+        protected override object? Appearance => (pin, amount);
 
         protected override void Paint(Pen pen, SKRect box)
         {
             pen.Panel(box, PanelKind.Well);
-            var (middle, size, words) = box.Width < 200 ? (28, 50, 52) : (50, 66, 100);
-            if (pin == "cards") Fan(pen, box.Left + middle, box.MidY);
-            else pen.RewardPin(pin, box.Left + middle, box.MidY, size);
-            pen.Text(amount, box.Left + words, box.MidY - 13, Style.Label, pen.Ink, max: box.Width - words - 8);
-            pen.Text(name, box.Left + words, box.MidY + 18, Style.Tag, pen.Theme.Quiet.OnLight, max: box.Width - words - 8);
-        }
-
-        private static void Fan(Pen pen, float x, float y)
-        {
-            pen.RewardPin("card-epic", x - 18, y, 50);
-            pen.RewardPin("card-rare", x + 18, y, 50);
-            pen.RewardPin("card", x, y, 62);
+            pen.RewardPin(pin, box.MidX, box.Top + 54, 88);
+            pen.Text(amount, box.MidX, box.Bottom - 26, Style.Label, pen.Ink, Align.Centre, box.Width - 12);
         }
     }
 }
@@ -162,7 +184,7 @@ public static class RewardPins
             pen.Pin(pin, x, y, size);
             return;
         }
-        var tone = pen.Theme[pin switch { "card-epic" => Role.Epic, "card-rare" => Role.Rare, _ => Role.Common }];
+        var tone = pen.Theme[pin switch { "card-epic" => Role.Epic, "card-rare" => Role.Rare, "card-wild" => Role.Leaf, _ => Role.Common }];
         var card = Pen.Box(x - size * 0.3f, y - size * 0.4f, size * 0.6f, size * 0.8f);
         pen.Plate(card, size * 0.14f, pen.Ink);
         pen.Plate(Pen.Grow(card, -3), size * 0.1f, tone.Base);
