@@ -188,14 +188,16 @@ public sealed class EveryWindowTests : IDisposable
     /// <summary>Tab comes past everything that a mouse could press; the arrows do so too, from wherever he stands.</summary>
     private void Walk()
     {
-        var byTab = new HashSet<Widget>();
-        for (Press(Key.Tab); byTab.Count < MostStops && Keys.Chosen is { } next && byTab.Add(next);) Press(Key.Tab);
+        // A long list shows others on the same rows.
+        var stops = new HashSet<(Widget, string)>();
+        for (Press(Key.Tab); stops.Count < MostStops && Keys.Chosen is { } next && stops.Add((next, next.Caption));) Press(Key.Tab);
+        var byTab = stops.Select(static each => each.Item1).ToHashSet();
         if (Keys.Chosen == null)
         {
             faults.Add($"{window}: Tab leads nowhere after {byTab.Count}");
             return;
         }
-        if (byTab.Count == MostStops)
+        if (stops.Count == MostStops)
         {
             foreach (var arrow in Arrows) Press(arrow);
             if (Keys.Chosen == null) faults.Add($"{window}: the arrows lose the ring");

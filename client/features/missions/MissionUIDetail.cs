@@ -7,6 +7,8 @@ namespace Quorvale;
 /// <summary>What there is to do, how far it is done, and what it brings.</summary>
 public sealed class MissionUIDetail : Widget
 {
+    public const float High = 262;
+
     /// <summary>Where the words begin, and what the rewards take of the lower line.</summary>
     private const float Left = 168, Prize = 250, Side = 28;
 
@@ -18,7 +20,7 @@ public sealed class MissionUIDetail : Widget
 
     public MissionUIDetail(SceneObject parent, Action<MissionUIDetail> claimed) : base(parent, "mission")
     {
-        OwnSize = new System.Numerics.Vector2(590, 250);
+        OwnSize = new System.Numerics.Vector2(590, High);
         face = new Face(this) { Place = Place.Fill() };
         face.Clicked += Choose;
         progress = new Bar(this) { Place = Place.AlongBottom(44, 34, Side, Prize) };
@@ -83,15 +85,18 @@ public sealed class MissionUIDetail : Widget
             if (mission == null) return;
             if (state == State.Ready) pen.Chosen(box, pen.Theme.Radius.L);
             pen.Panel(box, PanelKind.Pad);
-            pen.Figure(mission.ImgUrl, box.Left + 92, box.Top + 154, 128);
+            pen.Figure(mission.ImgUrl, box.Left + 90, box.Top + 162, 134);
             // It leads to where it is done.
             if (state == State.Open) pen.Pin("play", box.Right - 44, box.Top + 42, 52);
             if (state == State.Claimed) pen.Pin("check", box.Left + 132, box.Top + 134, 76);
             pen.Text(string.Join("  ", mission.Rewards.Select(static reward => $"{{{PinOf(reward.ItemType)}}} {reward.Unit}")), box.Right - Side,
                 box.Bottom - 58, Style.Heading, pen.Ink, Align.Right, Prize - Side - 16);
-            pen.Text(mission.Name.ToUpperInvariant(), box.Left + Left, box.Top + 42, Style.Heading, pen.Ink, max: box.Width - Left - 84);
-            pen.Text(mission.Description.ToUpperInvariant(), box.Left + Left, box.Top + 84, Style.Strong, pen.Theme.Quiet.OnLight, max: box.Width - Left - 22);
-            pen.Text(MissionGuide.HowToDo(mission.Type), box.Left + Left, box.Top + 122, Style.Body, pen.Theme.Quiet.OnLight, max: box.Width - Left - 22);
+            // What there is to do stands large; its name and the trick to it are read by whoever wants to know more.
+            var (x, most) = (box.Left + Left, box.Width - Left - Side);
+            pen.Text(mission.Name.ToUpperInvariant(), x, box.Top + 36, Style.Tag, pen.Theme.Quiet.OnLight, max: most - 56);
+            var deed = TextBlock.Lay(mission.Description.ToUpperInvariant(), Style.Label, width: most, height: 80, wrap: true);
+            pen.Text(deed, x, box.Top + 54, Align.Left, most, pen.Ink);
+            pen.Text(MissionGuide.HowToDo(mission.Type), x, box.Top + 74 + deed.Height, Style.Note, pen.Theme.Quiet.OnLight, max: most);
         }
     }
 }

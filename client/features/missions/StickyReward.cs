@@ -31,8 +31,17 @@ public sealed class StickyReward : Pressable
 
     protected override void PaintFace(Pen pen, SKRect face, Tone tone)
     {
-        look?.Paint(pen, new SKRect(face.Left + 8, face.Top + 8, face.Left + 84, face.Bottom - 8));
+        var window = new SKRect(face.Left + 8, face.Top + 8, face.Left + MathF.Max(76, face.Height), face.Bottom - 8);
+        look?.Paint(pen, window);
+        var (x, isHigh) = (window.Right + 18, face.Height > 110);
+        if (isHigh)
+        {
+            pen.Text("AHEAD", x, face.Top + 28, Style.Tag, tone.On);
+            pen.Text($"{look?.Text}", x, face.MidY - 4, Style.Heading, SKColors.White, max: face.Right - 20 - x);
+            pen.Text($"{Numbers.Grouped(at)} {{{pin}}}", x, face.Bottom - 32, Style.Label, SKColors.White);
+            return;
+        }
         var price = pen.Text($"{Numbers.Grouped(at)} {{{pin}}}", face.Right - 20, face.MidY, Style.Label, SKColors.White, Align.Right, 130);
-        pen.Text($"AHEAD: {look?.Text}", face.Left + 100, face.MidY, Style.Label, SKColors.White, max: face.Width - 140 - price);
+        pen.Text($"AHEAD: {look?.Text}", x, face.MidY, Style.Label, SKColors.White, max: face.Width - 140 - price);
     }
 }

@@ -51,11 +51,9 @@ public sealed partial class TrophyRoadWindow : AWindowController
     /// <param name="seen">The trophies with which he stands on the road.</param>
     private void UpdateScreen(int seen)
     {
-        (badge.Picture, rank.Text) =
-            (Road.GetCurrentTrophyBadge(), $"{Road.GetCurrentTrophyBadgeName().ToUpperInvariant()}   {Numbers.Grouped(Me.Trophy)} {{cup}}");
-        var next = Road.MilestoneList.Find(static station => station.Trophy > Me.MaxTrophy);
-        ahead.Text = next == null ? "You've reached the end of the road. What a career!"
-            : $"{Numbers.Grouped((int)next.Trophy - Me.Trophy)} {{cup}} to the next reward";
+        badge.Picture = Road.GetCurrentTrophyBadge();
+        rank.Text = Road.MilestoneList.Exists(static station => station.Trophy > Me.MaxTrophy) ? Road.GetCurrentTrophyBadgeName().ToUpperInvariant()
+            : "You've reached the end of the road. What a career!";
         claimAll.SetActive(Ready.Skip(1).Any());
         stations = [.. Road.MilestoneList.Select(StationOf)];
         track.Show(stations, Me.Trophy, DataContainer.Instance.globalInventoryHolder.BadgeOf(Me.userBadgeId), seen);

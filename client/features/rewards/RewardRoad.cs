@@ -5,7 +5,7 @@ namespace Quorvale;
 
 /// <summary>
 /// A road of rewards with the player on it. Its stations stand along it in their order; between two of them he stands where his points have
-/// brought him, and when they grow he runs on, and every station that he passes lights up.
+/// brought him, and when they grow he runs on, and every station that he passes lights up. The more room it has, the larger it is.
 /// </summary>
 public sealed class RewardRoad : Widget
 {
@@ -33,7 +33,7 @@ public sealed class RewardRoad : Widget
     public RewardRoad(SceneObject? parent, string pin, Action<int> claimed, Action<int> explained) : base(parent, "road")
     {
         (this.pin, this.claimed, this.explained) = (pin, claimed, explained);
-        scroll = new ScrollView(this, isVertical: false) { Place = Place.Fill() };
+        scroll = new ScrollView(this, isVertical: false);
         scroll.Moved += _ => Scrolled?.Invoke();
         land = new Widget(new Row(scroll) { Padding = new(0, 12, 0, 0) }, "land") { Size = new(1, High) };
         beginning = new Step(land) { Place = Place.TopLeft(0, TrophyRoadCard.High + 12, Start, Street) };
@@ -113,6 +113,12 @@ public sealed class RewardRoad : Widget
 
     /// <param name="station">None: to the player.</param>
     public void ScrollTo(int? station) => scroll.ScrollTo(station is { } number ? steps[number] : pawn, 0.5f);
+
+    protected override void Resized()
+    {
+        scroll.Scale = MathF.Max(0.5f, Height / High);
+        scroll.Place = Place.Centre(0, 0, Width / scroll.Scale, High);
+    }
 
     private int IndexOfNext(int value)
     {
