@@ -24,7 +24,7 @@ internal static class MatchSettlement
             TotalTrophies = rival?.CloudData.Trophy ?? 0, AcademyLevel = rival?.CloudData.AcademyLevel ?? 0, TeamBadge = rival?.ProfileImage ?? "",
             BatGearId = report.OpponentBatGear, BallGearId = report.OpponentBallGear,
         }, match.IsFriendly ? "friendly" : "history");
-        return WithBalance(new NotifyMatchEnd { Chest = kit, Index = slot, IsMatchInvalid = match.Winner == "",
+        return WithBalance(new NotifyMatchEnd { Chest = kit, Index = slot, IsMatchInvalid = match.Winner == "" && by != WonBy.BestScore,
             WinnerId = match.Winner, WonBy = (int)by }, user);
     }
 

@@ -98,7 +98,9 @@ internal static class Matches
         return call.Once("result", request.ProcessId, () =>
         {
             var match = BotMatches.Take(call, request);
-            var tour = TourOf(call, match.Tour);
+            // A draw costs nobody his fee, as between players.
+            var isDraw = request is { IsDraw: true, IsUserWin: false, IsPartialMatch: false } && request.UserRuns == request.OpponentRuns;
+            var tour = isDraw ? null : TourOf(call, match.Tour);
             var result = new Result(tour, request.IsUserWin, request.IsPartialMatch, request.UserRuns, request.OpponentRuns,
                 request.UserTotalWickets, request.OpponentTotalWickets, request.TotalDotBalls, request.TotalBallsBowled);
             Check(result, Judge.UsualOvers);

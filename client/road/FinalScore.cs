@@ -11,6 +11,9 @@ public sealed record FinalScore(bool Won, bool Forfeited, int OurRuns, int OurWi
     /// <summary>Of a match in which no ball was bowled.</summary>
     public static FinalScore Defeat { get; } = new(false, true, 0, 0, 0, 0, 0, 0, 0, 0);
 
+    /// <summary>Both sides were alike in everything that counts: nobody has won, and nobody loses anything.</summary>
+    public bool IsDraw { get; init; }
+
     /// <summary>What would help most next time.</summary>
     public string? Advice { get; init; }
 }

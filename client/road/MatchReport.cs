@@ -38,7 +38,8 @@ public static class MatchReport
         var (opponent, rival, tours) = (Manager.Opponent!, UserSession.Instance.OpponentUser!, DataContainer.Instance.toursData);
         return new BotMatchEndRequest
         {
-            IsUserWin = result.Won, IsPartialMatch = result.Forfeited, UserRuns = ours.totalScore, OpponentRuns = theirs.totalScore,
+            IsUserWin = result.Won, IsDraw = result.IsDraw, IsPartialMatch = result.Forfeited,
+            UserRuns = ours.totalScore, OpponentRuns = theirs.totalScore,
             UserOvers = theirs.GetTotalOvers(), OpponentOvers = ours.GetTotalOvers(), UserTotalWickets = theirs.totalWickets,
             OpponentTotalWickets = ours.totalWickets,
             TotalBallsBowled = ours.totalBalls, TotalDotBalls = ours.dotBallCount, TourId = tours.GetCurrentTourId(), TourIndex = tours.currentTourIndex,

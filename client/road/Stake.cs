@@ -48,7 +48,7 @@ public sealed class Stake
     {
         var (ours, theirs) = (match.scoreboard.myTeamStats, match.scoreboard.oppnTeamStats);
         return new FinalScore(won, isForfeited, ours.totalScore, ours.totalWickets, theirs.totalBalls, theirs.totalScore, theirs.totalWickets,
-            ours.totalBalls, coins, trophies);
+            ours.totalBalls, coins, trophies) { IsDraw = match.scoreboard.Judge.Ruling is { Winner: null } };
     }
 
     /// <summary>The first innings begins.</summary>
@@ -66,9 +66,9 @@ public sealed class Stake
             match.GamePlayStateChanged -= WriteDown;
             if (match.scoreboard.Judge.Ruling is { By: WonBy.Surrender or WonBy.LostLine }) return;
             var (ours, theirs) = (match.scoreboard.myTeamStats, match.scoreboard.oppnTeamStats);
-            UnseenResult.Keep(verdict.WeWon, ours.totalScore, theirs.totalScore);
-            if (!opponent.IsPlayer && !kind.IsForNothing())
-                BotResults.Decide(MatchReport.ToBackend(ScoreOf(match, verdict.WeWon, isForfeited: false), ours, theirs));
+            var score = ScoreOf(match, verdict.WeWon, isForfeited: false);
+            UnseenResult.Keep(score.IsDraw ? null : score.Won, score.OurRuns, score.TheirRuns);
+            if (!opponent.IsPlayer && !kind.IsForNothing()) BotResults.Decide(MatchReport.ToBackend(score, ours, theirs));
         }
 
         // A friendly needs nobody who watches over it. But whoever loses it by his wrong balls has to read why.

@@ -232,6 +232,23 @@ public sealed class MatchChannelTests
         Assert.Equal((batterLeaves ? 1 : 0, 1, 1, 6), (bowled.GamesWon, bowled.TotalWicketsTaken, bowled.BowlingHighestWicket, bowled.BowlingLowestScore));
     }
 
+    /// <summary>Nobody has won, and nobody reads that there was no match.</summary>
+    [Fact]
+    public void ADrawCostsNobodyAnythingAndIsCalledOne()
+    {
+        using var backend = new TestBackend();
+        var players = new[] { backend.NewPlayer(), backend.NewPlayer() };
+        var (wires, batter) = Toss(backend, players);
+        for (var wicket = 0; wicket < 6; wicket++)
+            Bowl(backend, wires, wicket < 3 ? batter : 1 - batter, isHit: false, BallResult.eBoldOut, 0, BallResult.eBoldOut, 0);
+        Run(backend, wires, 300);
+        foreach (var (player, wire) in players.Zip(wires))
+        {
+            var end = wire.Last(static envelope => envelope.Notification?.MatchEnd)!;
+            Assert.Equal(("", (int)WonBy.BestScore, false, 500), (end.WinnerId, end.WonBy, end.IsMatchInvalid, player.Profile.Currencies.Coins));
+        }
+    }
+
     /// <summary>A ball counts when the bowler has seen it too, and when it can have been like that.</summary>
     [Theory]
     [InlineData(true, BallResult.eSix, 6, BallResult.eSix, 6, true)]

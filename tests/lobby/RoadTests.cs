@@ -229,9 +229,12 @@ public sealed class RoadTests : IDisposable
     }
 
     [Fact]
-    public void Where_both_sides_are_alike_in_everything_nobody_has_won_and_nobody_runs_a_lap()
+    public void Where_both_sides_are_alike_in_everything_nobody_has_won_nobody_runs_a_lap_and_nobody_pays()
     {
         player.ComeIntoLobby();
+        // What he loses here would not come back.
+        player.Network.Backend.Do(UserSession.Instance.UserId, static call => Quorvale.Backend.Wallet.Tour(call.Player, "tour_1").MatchState = 2);
+        var before = Balance;
         player.Press("PLAY");
         player.Press("play tour");
         player.PlayMatch(Skill.Of("good"));
@@ -242,8 +245,12 @@ public sealed class RoadTests : IDisposable
             if (isSecond) match.scoreboard.InnningsOver();
             LateChase.Count(match.scoreboard.Judge, "4 1 1 1 1 1 1 1 1 1 1 1");
         }
+        match.Fixture.IsPlayedToItsEnd = true;
         match.SetCurrentGameState(GameState.eMatchFinish);
         player.See("A DRAW!", 3);
+        player.ReturnToLobby();
+        player.See("PLAY");
+        Assert.Equal(before, Balance);
     }
 
     [Fact]

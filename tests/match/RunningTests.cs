@@ -46,6 +46,18 @@ public sealed class RunningTests : IDisposable
         Assert.Contains(said, static words => words is "One run!" or "A quick single!" or "They take one!");
     }
 
+    /// <summary>The board shows what the umpire has said, and who has the strike goes by it.</summary>
+    [Fact]
+    public void A_run_that_is_made_after_the_call_counts_for_nothing()
+    {
+        match.Runs.OnClickRunBnt();
+        game.Advance(1);
+        match.EndOfBall.FinishOneBallLoop(0, 2);
+        game.Advance(0.1);
+        Assert.True(game.AdvanceUntil(() => !Batters.BetweenWickets.IsAnyBatsmanOutsideCrease(), 5));
+        Assert.Equal(0, match.Runs.totalCountThroughRunning);
+    }
+
     [Fact]
     public void Who_is_called_back_makes_no_run()
     {

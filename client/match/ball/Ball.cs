@@ -112,9 +112,13 @@ public sealed class Ball : MatchPart
 
     public bool IsNoBallOrFreeHit => mScoreManager.currentBallResult == BallResult.eNoBall || IsFreeHit;
 
+    /// <summary>It is said what this ball has brought.</summary>
+    public bool IsScored { get; private set; }
+
     /// <param name="aScoreData">The score as the other device made it; none settles it here.</param>
     public void UpdateMyScore(ScoreBroadcastData? aScoreData)
     {
+        IsScored = true;
         if (aScoreData != null)
         {
             WasPlayed(aScoreData);

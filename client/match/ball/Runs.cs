@@ -93,8 +93,8 @@ public sealed class Runs(Ball ball) : BallPart(ball)
     {
         if (IsBatting) EnableDiveOption(false);
         if (mScoreManager.currentBallResult is BallResult.eRunOut or BallResult.eCatchOut) return;
-        // Once the ball is in the book, late runs are in vain.
-        if (mCurrentGamePlayState >= GamePlayState.eDroneUmpireState) return;
+        // Once it is said what the ball has brought, late runs are in vain.
+        if (Ball.IsScored || mCurrentGamePlayState >= GamePlayState.eDroneUmpireState) return;
         totalCountThroughRunning++;
         if (IsBowling && Fixture.isSinglePlayClicked) mBattingAIController.CheckForAIToTakeRun(totalCountThroughRunning);
     }

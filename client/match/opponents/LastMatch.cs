@@ -55,6 +55,7 @@ public sealed class LastMatch(PlayerLine line)
     }
 
     public static string NewsOf(NotifyMatchEnd result) => result.IsMatchInvalid ? "YOUR LAST MATCH WAS CALLED OFF"
+        : result.WinnerId == "" ? UnseenResult.News ?? UnseenResult.Draw
         : result.WinnerId != UserSession.Instance.UserId && (WonBy)result.WonBy == WonBy.LostLine ? "YOU CAME BACK TOO LATE AND LOST YOUR LAST MATCH"
         : HowItEnded(result.WinnerId == UserSession.Instance.UserId);
 

@@ -8,6 +8,8 @@ namespace Quorvale;
 /// </summary>
 public static class UnseenResult
 {
+    public const string Draw = "YOUR LAST MATCH WAS A DRAW";
+
     private const string Key = "UnseenResult";
 
     private static string Owner => UserSession.Instance.UserId + " ";
@@ -15,9 +17,10 @@ public static class UnseenResult
     /// <summary>Nothing, when all results have been seen.</summary>
     public static string? News => Preferences.GetText(Key) is var kept && kept.StartsWith(Owner, StringComparison.Ordinal) ? kept[Owner.Length..] : null;
 
-    public static void Keep(bool won, int ours, int theirs)
+    /// <param name="won">Nothing after a draw.</param>
+    public static void Keep(bool? won, int ours, int theirs)
     {
-        Preferences.Set(Key, $"{Owner}YOU {(won ? "WON" : "LOST")} YOUR LAST MATCH, {ours} TO {theirs}");
+        Preferences.Set(Key, Owner + (won == null ? Draw : $"YOU {(won.Value ? "WON" : "LOST")} YOUR LAST MATCH") + $", {ours} TO {theirs}");
         Preferences.Save();
     }
 
