@@ -189,25 +189,17 @@ public sealed class Delivery(Ball ball) : BallPart(ball)
     private void SetPitchPointXZnSpeedZone(MyBowlingData delivery)
     {
         var last = Ball.LastDelivery ?? new MyBowlingData();
-        (Vector2, Vector2, BowlingSpeedSelectedZone)? known = CurrentBowler.GetMyCharacterId switch
-        {
-            CharacterId.Barricade or CharacterId.LoftyNaught or CharacterId.Mysterio or CharacterId.Riru or CharacterId.Whirligig =>
-                (new Vector2(-0.1f, 0.7f), new Vector2(-10, -5), BowlingSpeedSelectedZone.eSlowZone),
-            CharacterId.Trishot => (new Vector2(-0.3f, 0.6f), new Vector2(-10, -2), BowlingSpeedSelectedZone.eMediumZone),
-            CharacterId.QuickSand => (new Vector2(-0.3f, 0.6f), new Vector2(-10, -3), BowlingSpeedSelectedZone.eFastZone),
-            CharacterId.Slingshot or CharacterId.Comet or CharacterId.Hailstorm =>
-                (new Vector2(-0.3f, 0.6f), new Vector2(-10, -2), BowlingSpeedSelectedZone.eFastZone),
-            // Others bowl again where they bowled last; with their first ball anywhere.
-            _ => last.pitchPointerPosz == 0 ? (new Vector2(-0.3f, 0.6f), new Vector2(-10, -3), BowlingSpeedSelectedZone.eMediumZone) : null,
-        };
-        if (known is not var (x, z, zone))
+        // With his first ball he has none to bowl again.
+        var usual = BowlerTraits.Of(CurrentBowler).Usual
+            ?? (last.pitchPointerPosz == 0 ? new UsualBall(new(-0.3f, 0.6f), new(-10, -3), BowlingSpeedSelectedZone.eMediumZone) : null);
+        if (usual == null)
         {
             (delivery.pitchPointerPosx, delivery.pitchPointerPosz, delivery.bowlingSpeedZone) =
                 (last.pitchPointerPosx, last.pitchPointerPosz, last.bowlingSpeedZone);
             return;
         }
-        (delivery.pitchPointerPosx, delivery.pitchPointerPosz) = (Chance.Float(x.X, x.Y), Chance.Float(z.X, z.Y));
-        delivery.bowlingSpeedZone = (int)zone;
+        (delivery.pitchPointerPosx, delivery.pitchPointerPosz) = (Chance.Float(usual.X.X, usual.X.Y), Chance.Float(usual.Z.X, usual.Z.Y));
+        delivery.bowlingSpeedZone = (int)usual.Speed;
     }
 
     /// <summary>Seconds that are left until the bowler lets go, also those that he waits before he runs.</summary>

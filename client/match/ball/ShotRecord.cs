@@ -35,12 +35,20 @@ public sealed class ShotRecord(Ball ball) : BallPart(ball)
     }
 
     /// <summary>How well it was hit, from 0 to 1: by that it is seen, heard and felt.</summary>
-    public float Weight => MathF.Min(myBattingData.crossHairForce,
-        100) / 100 * (1 - ShotForce.mPenaltyPercentage / 100) * (BatsmanOutput)myBattingData.finalBatsmanOutput switch
+    public float Weight
     {
-        BatsmanOutput.ePerfectShot or BatsmanOutput.ePerfectShotWithLowPower => 1, BatsmanOutput.eGoodShot => 0.7f,
-        BatsmanOutput.eAverageShot => 0.45f, _ => 0.2f,
-    };
+        get
+        {
+            var force = MathF.Min(myBattingData.crossHairForce, 100) / 100 * (1 - ShotForce.mPenaltyPercentage / 100);
+            return force * (BatsmanOutput)myBattingData.finalBatsmanOutput switch
+            {
+                BatsmanOutput.ePerfectShot or BatsmanOutput.ePerfectShotWithLowPower => 1,
+                BatsmanOutput.eGoodShot => 0.7f,
+                BatsmanOutput.eAverageShot => 0.45f,
+                _ => 0.2f,
+            };
+        }
+    }
 
     /// <summary>Hit hard, and with the middle of the bat: the bat itself answers.</summary>
     public bool IsPowerShot => myBattingData.crossHairForce > 80

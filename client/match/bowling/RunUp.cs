@@ -204,14 +204,8 @@ public sealed class RunUp(PhysicsSceneManager match) : MatchPart(match)
 
     private void OnBowlerAnimReachToThrow()
     {
-        Sounds?.PlaySFXSound(CurrentBowler.GetMyCharacterId switch
-        {
-            CharacterId.Slingshot => GamePlayPhysicsSounds.SlingshotRelease,
-            CharacterId.Trishot => GamePlayPhysicsSounds.TrishotRelease,
-            CharacterId.QuickSand or CharacterId.Comet or CharacterId.Hailstorm or CharacterId.Whirligig => GamePlayPhysicsSounds.QuicksandRelease,
-            _ => CurrentBowler.GetCharacterData.rigType == CharacterRigType.FemaleBody
-                ? GamePlayPhysicsSounds.BowlerReleaseBallFemale : GamePlayPhysicsSounds.BowlerReleaseBallMale,
-        });
+        Sounds?.PlaySFXSound(BowlerTraits.Of(CurrentBowler).Release ?? (CurrentBowler.GetCharacterData.rigType == CharacterRigType.FemaleBody
+            ? GamePlayPhysicsSounds.BowlerReleaseBallFemale : GamePlayPhysicsSounds.BowlerReleaseBallMale));
         Match.SetCurrentGamePlayState(GamePlayState.eBowlerThrowBall);
     }
 

@@ -11,7 +11,8 @@ public static class MatchTables
     [
         ("abilities", typeof(Dictionary<AbilityType, AbilityEntry>)), ("batting-bot", typeof(BattingBotTable)),
         ("batting-controls", typeof(BattingTable)), ("boards", typeof(Dictionary<string, FlavourRelatedData>)),
-        ("bot-matches", typeof(AutomatedBowlingCn)), ("bowling-bot", typeof(BowlingBotTable)),
+        ("bot-matches", typeof(AutomatedBowlingCn)), ("bowlers", typeof(Dictionary<CharacterId, BowlerTraits>)),
+        ("bowling-bot", typeof(BowlingBotTable)),
         ("bowling-meter", typeof(BowlingControlMeterDataHolder)), ("cameras", typeof(CameraPreset[])), ("consumables", typeof(ConsumableTable)),
         ("director", typeof(DirectorTable)), ("fielding", typeof(FieldingTable)), ("gestures", typeof(Dictionary<string, GestureEntry>)),
         ("match", typeof(MatchRules)), ("moods", typeof(MoodTable)),

@@ -221,8 +221,7 @@ public sealed class Umpire(PhysicsSceneManager match) : MatchPart(match)
 
     private bool CheckForStumping() => Footwork.mIsStrikerOutOfCrease && Ball.StrikerStumps == AnimIdForStump.StumpEntryPoint
         && Keeping.wkAnimIdToCollectBall != AnimIdForBowlerAndFielder.WkRightSideDive
-        && CurrentBowler.GetMyCharacterId is CharacterId.Barricade or CharacterId.LoftyNaught or CharacterId.Mysterio or CharacterId.Riru
-            or CharacterId.Whirligig;
+        && BowlerTraits.Of(CurrentBowler).CanStump;
 
     public void BreakStumps(ThrowBallEnd end, AnimIdForStump how)
     {
@@ -289,10 +288,7 @@ public sealed class Umpire(PhysicsSceneManager match) : MatchPart(match)
         else Call(isOut);
         if (isOut || Chase.mIsDirectHit) BreakStumps(end, AnimIdForStump.MiddleStumpSlow);
         if (Chase.mIsDirectHit) OnBallHitOnStumps(false);
-        if (!isOut)
-        {
-            if (Runs.IsBatsmanOrNonStrikerCloseCallWhileRunning) moods.PlayReactionAnim(FielderReactionCondition.eReactionOnNotRunOutCloseCall, 0);
-        }
+        if (!isOut && Runs.IsBatsmanOrNonStrikerCloseCallWhileRunning) moods.PlayReactionAnim(FielderReactionCondition.eReactionOnNotRunOutCloseCall, 0);
         moods.PlayReactionAnim((isOut, atBowler, Chase.HasMisfielded && !Chase.mIsDirectHit) switch
         {
             (true, true, _) => FielderReactionCondition.eReactionOnRunOutAtBowerEnd,

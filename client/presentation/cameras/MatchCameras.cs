@@ -123,19 +123,8 @@ public sealed class MatchCameras : MatchPart
 
     public void SetBowlerFocousCam()
     {
-        var over = Innings.currentBowlerSide == BowlerSide.eOverTheWicket;
-        mCurrentBowlerFocousCamType = CurrentBowler.GetMyCharacterId switch
-        {
-            CharacterId.Barricade or CharacterId.LoftyNaught or CharacterId.Mysterio or CharacterId.DualPitch or CharacterId.Riru
-                or CharacterId.Whirligig or CharacterId.Willow => over ? CameraType.eBarricadeFocousOverW : CameraType.eBarricadeFocousRoundW,
-            CharacterId.Slingshot or CharacterId.Triplicate => over ? CameraType.eSlingShotFocousOverW : CameraType.eSlingShotFocousRoundW,
-            CharacterId.Trishot or CharacterId.Trauman or CharacterId.Comet or CharacterId.Mistral =>
-                over ? CameraType.eTrishotFocousOverW : CameraType.eTrishotFocousRoundW,
-            CharacterId.QuickSand or CharacterId.Boxy => over ? CameraType.eQuickSandFocousOverW : CameraType.eQuickSandFocousRoundW,
-            CharacterId.HardyShort or CharacterId.Hailstorm => over ? CameraType.eDummy2FocousOverW : CameraType.eDummy2FocousRoundW,
-            CharacterId.Sparks => over ? CameraType.eSparksFocousOverW : CameraType.eSparksFocousRoundW,
-            _ => mCurrentBowlerFocousCamType,
-        };
+        var bowler = BowlerTraits.Of(CurrentBowler);
+        mCurrentBowlerFocousCamType = Innings.currentBowlerSide == BowlerSide.eOverTheWicket ? bowler.OverTheWicket : bowler.RoundTheWicket;
         if (mCurrentGamePlayState is GamePlayState.eIntroductionStateConsumable or GamePlayState.eIntroductionStatePlayerClass
             or GamePlayState.eWaitingForAbility) mCameraController.ActivateCameraBehaviour(mCurrentBowlerFocousCamType);
     }

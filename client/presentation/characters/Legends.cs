@@ -50,10 +50,10 @@ public sealed class Legends
     }
 
     /// <summary>Cameras and fielding know three heights.</summary>
-    private static CharacterHeightType SetCharHeightType(CharacterId id) => (int)id switch
+    private static CharacterHeightType SetCharHeightType(CharacterId id) => id switch
     {
-        3 or 5 or 7 or 14 or 32 => CharacterHeightType.eLow,
-        6 or 19 or 23 => CharacterHeightType.eHigh,
+        CharacterId.Slingshot or CharacterId.DezAD or CharacterId.Pepper or CharacterId.Foresight or CharacterId.Trauman => CharacterHeightType.eLow,
+        CharacterId.QuickSand or CharacterId.Boxy or CharacterId.Skyline => CharacterHeightType.eHigh,
         _ => CharacterHeightType.eAvg,
     };
 }
