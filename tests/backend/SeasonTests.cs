@@ -178,10 +178,7 @@ public sealed class SeasonTests
     public void NobodyLosesRunsWhileAnEventGoesOn()
     {
         using var backend = new TestBackend(developer: true);
-        var player = backend.NewPlayer();
-        player.Ask(Routes.UpdateCheat, new UpdateCheatRequest { Trophy = 300 });
-        var running = player.Ask(Routes.ListEvent, "").CurrentEvent;
-        player.Ask(Routes.EnterEvent, new EnterEventRequest { EventId = running.Id, EntryType = 1 });
+        var (player, running) = EnterEvent(backend);
         var (begin, end) = (DateTimeOffset.FromUnixTimeMilliseconds(running.StartTime), DateTimeOffset.FromUnixTimeMilliseconds(running.EndTime));
         Dictionary<string, MatchResult[]> before = [];
         for (var step = 1; step <= 12; step++)
@@ -199,10 +196,7 @@ public sealed class SeasonTests
     public void AnEventLendsTwoLegendsAndEachIsPaidOnce()
     {
         using var backend = new TestBackend(developer: true);
-        var player = backend.NewPlayer();
-        player.Ask(Routes.UpdateCheat, new UpdateCheatRequest { Trophy = 300, Gems = 1000 });
-        var running = player.Ask(Routes.ListEvent, "").CurrentEvent;
-        player.Ask(Routes.EnterEvent, new EnterEventRequest { EventId = running.Id, EntryType = 1 });
+        var (player, running) = EnterEvent(backend, gems: 1000);
         var pool = running.CharactersPool[0].Characters;
         Assert.True(Buy(0) && Buy(0) && Buy(1));
         Assert.False(Buy(2));
@@ -218,10 +212,7 @@ public sealed class SeasonTests
     public void WhoComesLateForAnEventPrizeGetsItOnce(bool readsMailFirst)
     {
         using var backend = new TestBackend(developer: true);
-        var player = backend.NewPlayer();
-        player.Ask(Routes.UpdateCheat, new UpdateCheatRequest { Trophy = 300 });
-        var running = player.Ask(Routes.ListEvent, "").CurrentEvent;
-        player.Ask(Routes.EnterEvent, new EnterEventRequest { EventId = running.Id, EntryType = 1 });
+        var (player, running) = EnterEvent(backend);
         for (var match = 1; match <= 3; match++)
         {
             player.Ask(Routes.GetEventTeamBot, 1, match);
@@ -244,10 +235,7 @@ public sealed class SeasonTests
     public void AnEventMatchCountsOnlyWhileItsEventRuns()
     {
         using var backend = new TestBackend(developer: true);
-        var player = backend.NewPlayer();
-        player.Ask(Routes.UpdateCheat, new UpdateCheatRequest { Trophy = 300 });
-        var running = player.Ask(Routes.ListEvent, "").CurrentEvent;
-        player.Ask(Routes.EnterEvent, new EnterEventRequest { EventId = running.Id, EntryType = 1 });
+        var (player, running) = EnterEvent(backend);
         var result = new PlayMatchRequest { EventId = running.Id, Match = new MatchResult { MatchNumber = 1, Runs = 40 } };
 
         backend.Time = DateTimeOffset.FromUnixTimeMilliseconds(running.EndTime).AddMinutes(-2);
@@ -421,5 +409,15 @@ public sealed class SeasonTests
             player.Ask(Routes.UpdateTourProfile, new UpdateTourProfileRequest { TourId = "tour_5" }).Success));
 
         bool Counts(int score) => player.Ask(Routes.UpdateUserLeagueScore, new UserLeagueScoreRequest { UserId = player.Id, Score = score }).Success == true;
+    }
+
+    /// <summary>Somebody who may play in the event that goes on.</summary>
+    private static (TestPlayer Player, EventInfo Running) EnterEvent(TestBackend backend, int gems = 0)
+    {
+        var player = backend.NewPlayer();
+        player.Ask(Routes.UpdateCheat, new UpdateCheatRequest { Trophy = 300, Gems = gems });
+        var running = player.Ask(Routes.ListEvent, "").CurrentEvent;
+        player.Ask(Routes.EnterEvent, new EnterEventRequest { EventId = running.Id, EntryType = 1 });
+        return (player, running);
     }
 }

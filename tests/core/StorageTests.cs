@@ -128,21 +128,17 @@ public sealed class StorageTests : IDisposable
     [Fact]
     public void Where_nothing_can_be_kept_the_game_goes_on_and_says_so()
     {
-        var (home, faults) = (Path.Combine(ScratchFolder.New(), "home"), 0);
+        var home = Path.Combine(ScratchFolder.New(), "home");
         // No folder can be made below a file, by nobody.
         File.WriteAllText(home, "");
         using var closed = new Game(new HeadlessHost { DataFolder = Path.Combine(home, "data") });
-        Log.Listener = (level, _) => faults += level >= LogLevel.Warn ? 1 : 0;
-        try
-        {
-            Preferences.Set("volume", 3);
-            using (var journal = new Journal("rows")) journal.Add("a row");
-            Assert.Equal("", UserSession.Instance.Username);
-            closed.Advance(1);
-            // The disk answers in its own time.
-            Preferences.Save();
-        }
-        finally { Log.Listener = null; }
-        Assert.Equal((3, true), (Preferences.GetInt("volume"), faults >= 3));
+        using var complaints = new Complaints();
+        Preferences.Set("volume", 3);
+        using (var journal = new Journal("rows")) journal.Add("a row");
+        Assert.Equal("", UserSession.Instance.Username);
+        closed.Advance(1);
+        // The disk answers in its own time.
+        Preferences.Save();
+        Assert.Equal((3, true), (Preferences.GetInt("volume"), complaints.Count >= 3));
     }
 }

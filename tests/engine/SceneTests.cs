@@ -13,16 +13,11 @@ public sealed class SceneTests
     [MemberData(nameof(Scenes))]
     public void Runs_without_a_window(Type scene)
     {
-        var errors = new List<string>();
         using var game = HeadlessHost.Start();
-        Log.Listener = (level, text) => { if (level == LogLevel.Error) errors.Add(text); };
-        try
-        {
-            ((TestScene)Activator.CreateInstance(scene)!).Build();
-            game.Advance(3);
-        }
-        finally { Log.Listener = null; }
-        Assert.True(errors.Count == 0, string.Join("\n", errors));
+        using var errors = new Complaints(LogLevel.Error);
+        ((TestScene)Activator.CreateInstance(scene)!).Build();
+        game.Advance(3);
+        Assert.Empty(errors);
     }
 
     [Fact]

@@ -9,15 +9,13 @@ namespace Quorvale.Tests.Course;
 public sealed class LessonTests : IDisposable
 {
     private readonly Game game = HeadlessHost.Start();
-    private readonly List<string> complaints = [];
+    private readonly Complaints complaints = new();
 
     private HashSet<BattingTutorialController.BattingTutorialStep> all = [];
 
-    public LessonTests() => Log.Listener = (level, text) => { if (level != LogLevel.Info) complaints.Add(text); };
-
     public void Dispose()
     {
-        Log.Listener = null;
+        complaints.Dispose();
         game.Dispose();
     }
 

@@ -78,11 +78,7 @@ public sealed class BotMatchTests
     public void A_captain_who_was_hit_through_a_gap_sends_somebody_there(float degrees)
     {
         using var game = HeadlessHost.Start(3);
-        BackendTables.Tell();
-        BackendTables.TellOfLegends();
-        var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBattingTeam,
-            Kind: MatchType.eLocalBotMatchOutdoor_PlayerBatFirst)).Match;
-        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 30));
+        var match = FaceBowler(game);
         var way = Zones.GetPosition(degrees, 30);
         match.Innings.Captain.SetField(0, learns: 100);
         var before = Room();
@@ -104,14 +100,21 @@ public sealed class BotMatchTests
     public void A_captain_puts_men_where_lifted_balls_came_down(float x, float z)
     {
         using var game = HeadlessHost.Start(3);
+        var match = FaceBowler(game);
+        var down = new Vector3(x, 0, z) * match.Fixture.GetCurrentStadiumSizeUnit / 60;
+        match.Innings.Captain.Saw(4, down with { Z = down.Z + 12 }, down);
+        match.Innings.Captain.SetField(0, learns: 100);
+        Assert.InRange(match.mFielderManager.FieldPlaces.Min(place => Vector3.Distance(place with { Y = 0 }, down)), 0, 12);
+    }
+
+    /// <summary>The player bats, and the computer's captain has set his field for the first ball.</summary>
+    private static PhysicsSceneManager FaceBowler(Game game)
+    {
         BackendTables.Tell();
         BackendTables.TellOfLegends();
         var match = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1), PlayerState.eBattingTeam,
             Kind: MatchType.eLocalBotMatchOutdoor_PlayerBatFirst)).Match;
         Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlingControlSelection, 30));
-        var down = new Vector3(x, 0, z) * match.Fixture.GetCurrentStadiumSizeUnit / 60;
-        match.Innings.Captain.Saw(4, down with { Z = down.Z + 12 }, down);
-        match.Innings.Captain.SetField(0, learns: 100);
-        Assert.InRange(match.mFielderManager.FieldPlaces.Min(place => Vector3.Distance(place with { Y = 0 }, down)), 0, 12);
+        return match;
     }
 }

@@ -7,13 +7,11 @@ namespace Quorvale.Tests;
 public sealed class HighlightTests : IDisposable
 {
     private readonly Game game = HeadlessHost.Start(1);
-    private readonly List<string> complaints = [];
-
-    public HighlightTests() => Log.Listener = (level, text) => { if (level != LogLevel.Info) complaints.Add(text); };
+    private readonly Complaints complaints = new();
 
     public void Dispose()
     {
-        Log.Listener = null;
+        complaints.Dispose();
         game.Dispose();
     }
 

@@ -7,13 +7,11 @@ namespace Quorvale.Tests;
 public sealed class OlderWaysTests : IDisposable
 {
     private readonly Game game = HeadlessHost.Start();
-    private readonly List<string> complaints = [];
-
-    public OlderWaysTests() => Log.Listener = (level, text) => { if (level != LogLevel.Info) complaints.Add(text); };
+    private readonly Complaints complaints = new();
 
     public void Dispose()
     {
-        Log.Listener = null;
+        complaints.Dispose();
         game.Dispose();
     }
 

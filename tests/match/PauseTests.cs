@@ -8,17 +8,13 @@ public sealed class PauseTests : IDisposable
 {
     private readonly Game game = HeadlessHost.Start();
     private readonly Hand hand;
-    private readonly List<string> complaints = [];
+    private readonly Complaints complaints = new();
 
-    public PauseTests()
-    {
-        hand = new Hand(game);
-        Log.Listener = (level, text) => { if (level != LogLevel.Info) complaints.Add(text); };
-    }
+    public PauseTests() => hand = new Hand(game);
 
     public void Dispose()
     {
-        Log.Listener = null;
+        complaints.Dispose();
         game.Dispose();
     }
 

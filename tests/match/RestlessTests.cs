@@ -13,34 +13,23 @@ public sealed class RestlessTests
     public void A_match_survives_whatever_is_done_during_its_films(int seed)
     {
         using var game = HeadlessHost.Start(seed);
-        List<string> complaints = [];
-        Log.Listener = (level, text) =>
+        using var complaints = new Complaints();
+        var (host, chance, isOver) = ((HeadlessHost)game.Host, new Chance(seed), false);
+        var play = PlayedMatch.Begin(seed);
+        play.Finished += _ => play.ShowTeamWinMatchEndCutscene(() => isOver = true);
+        var isAsleep = false;
+        while (!isOver && Time.Now < 1500)
         {
-            if (level != LogLevel.Info) complaints.Add(text);
-        };
-        try
-        {
-            var (host, chance, isOver) = ((HeadlessHost)game.Host, new Chance(seed), false);
-            var play = PlayedMatch.Begin(seed);
-            play.Finished += _ => play.ShowTeamWinMatchEndCutscene(() => isOver = true);
-            var isAsleep = false;
-            while (!isOver && Time.Now < 1500)
+            if (isAsleep || play.Match.mTimelineManager.IsPlaying)
             {
-                if (isAsleep || play.Match.mTimelineManager.IsPlaying)
-                {
-                    if (chance.Int(30) == 0) host.KeysPressed.Add(Key.Space);
-                    if (chance.Int(60) == 0) host.Resize(640 + chance.Int(1600), 480 + chance.Int(900));
-                    if (chance.Int(90) == 0) game.Pause(isAsleep = !isAsleep);
-                }
-                game.Advance();
+                if (chance.Int(30) == 0) host.KeysPressed.Add(Key.Space);
+                if (chance.Int(60) == 0) host.Resize(640 + chance.Int(1600), 480 + chance.Int(900));
+                if (chance.Int(90) == 0) game.Pause(isAsleep = !isAsleep);
             }
-            Assert.True(isOver, $"{play.Match.mCurrentGamePlayState}, {play.Match.mCurrentGameState}");
-            Assert.Empty(complaints);
+            game.Advance();
         }
-        finally
-        {
-            Log.Listener = null;
-        }
+        Assert.True(isOver, $"{play.Match.mCurrentGamePlayState}, {play.Match.mCurrentGameState}");
+        Assert.Empty(complaints);
     }
 
     /// <summary>A child at the keyboard: any key, any button, and the mouse everywhere. With bat and ball, on the ground and in the hall.</summary>
@@ -52,47 +41,36 @@ public sealed class RestlessTests
     public void A_match_survives_whatever_is_pressed(int seed)
     {
         using var game = HeadlessHost.Start(seed);
-        List<string> complaints = [];
-        Log.Listener = (level, text) =>
+        using var complaints = new Complaints();
+        BackendTables.Tell();
+        new SceneObject("Windows").Add<UIController>();
+        var (host, chance, isOver) = ((HeadlessHost)game.Host, new Chance(seed), false);
+        var play = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1),
+            seed % 2 == 0 ? PlayerState.eBattingTeam : PlayerState.eBowlingTeam, Seed: seed,
+            Stadium: seed % 4 < 2 ? StadiumName.Outdoor_Jamaica : StadiumName.Indoor_HongKong));
+        play.Match.Fixture.GetCurrentMatchCount = 6;
+        play.Finished += _ => isOver = true;
+        Key[] keys = [Key.Space, Key.E, Key.Q, Key.R, Key.C, Key.D, Key.F, Key.W, Key.A, Key.Left, Key.Right, Key.Up, Key.Down, Key.Shift, Key.Enter];
+        var (isHeld, at) = (false, Vector2.Zero);
+        while (!isOver && Time.Now < 2000)
         {
-            if (level != LogLevel.Info) complaints.Add(text);
-        };
-        try
-        {
-            BackendTables.Tell();
-            new SceneObject("Windows").Add<UIController>();
-            var (host, chance, isOver) = ((HeadlessHost)game.Host, new Chance(seed), false);
-            var play = ShortMatch.Start(new ShortMatchSetup(PlayedMatch.Squad(0), PlayedMatch.Squad(1),
-                seed % 2 == 0 ? PlayerState.eBattingTeam : PlayerState.eBowlingTeam, Seed: seed,
-                Stadium: seed % 4 < 2 ? StadiumName.Outdoor_Jamaica : StadiumName.Indoor_HongKong));
-            play.Match.Fixture.GetCurrentMatchCount = 6;
-            play.Finished += _ => isOver = true;
-            Key[] keys = [Key.Space, Key.E, Key.Q, Key.R, Key.C, Key.D, Key.F, Key.W, Key.A, Key.Left, Key.Right, Key.Up, Key.Down, Key.Shift, Key.Enter];
-            var (isHeld, at) = (false, Vector2.Zero);
-            while (!isOver && Time.Now < 2000)
+            if (chance.Int(12) == 0 && chance.Pick(keys) is var key && !host.KeysHeld.Remove(key))
             {
-                if (chance.Int(12) == 0 && chance.Pick(keys) is var key && !host.KeysHeld.Remove(key))
-                {
-                    host.KeysHeld.Add(key);
-                    host.KeysPressed.Add(key);
-                }
-                if (chance.Int(20) == 0)
-                {
-                    if (!isHeld) at = Game.Service<Canvases>().ToWindow(chance.Pick(Pressables()).Middle);
-                    host.Point(at, isHeld ? TouchPhase.Ended : TouchPhase.Began);
-                    isHeld = !isHeld;
-                }
-                else if (isHeld) host.Point(at += new Vector2(chance.Float(-12, 12), chance.Float(-12, 12)), TouchPhase.Moved);
-                game.Advance();
-                host.KeysPressed.Clear();
+                host.KeysHeld.Add(key);
+                host.KeysPressed.Add(key);
             }
-            Assert.True(isOver, $"{play.Match.mCurrentGamePlayState}, {play.Match.mCurrentGameState}");
-            Assert.Empty(complaints);
+            if (chance.Int(20) == 0)
+            {
+                if (!isHeld) at = Game.Service<Canvases>().ToWindow(chance.Pick(Pressables()).Middle);
+                host.Point(at, isHeld ? TouchPhase.Ended : TouchPhase.Began);
+                isHeld = !isHeld;
+            }
+            else if (isHeld) host.Point(at += new Vector2(chance.Float(-12, 12), chance.Float(-12, 12)), TouchPhase.Moved);
+            game.Advance();
+            host.KeysPressed.Clear();
         }
-        finally
-        {
-            Log.Listener = null;
-        }
+        Assert.True(isOver, $"{play.Match.mCurrentGamePlayState}, {play.Match.mCurrentGameState}");
+        Assert.Empty(complaints);
 
         // Nobody goes home.
         static Widget[] Pressables() => [.. Game.All<Canvas>().SelectMany(static canvas => canvas.GetAllBelow<Pressable>())
@@ -105,26 +83,15 @@ public sealed class RestlessTests
         for (var moment = 0.05; moment < 4; moment += 0.45)
         {
             using var game = HeadlessHost.Start(2);
-            List<string> complaints = [];
-            Log.Listener = (level, text) =>
-            {
-                if (level != LogLevel.Info) complaints.Add(text);
-            };
-            try
-            {
-                var play = PlayedMatch.Begin(2);
-                Assert.True(game.AdvanceUntil(() => play.Match.mTimelineManager.IsPlaying, 200));
-                game.Advance(moment);
-                play.Object.Destroy();
-                game.Advance(5);
-                Assert.Empty(complaints);
-                Assert.Empty(Game.All<Character>());
-                Assert.Equal(1, Time.Scale);
-            }
-            finally
-            {
-                Log.Listener = null;
-            }
+            using var complaints = new Complaints();
+            var play = PlayedMatch.Begin(2);
+            Assert.True(game.AdvanceUntil(() => play.Match.mTimelineManager.IsPlaying, 200));
+            game.Advance(moment);
+            play.Object.Destroy();
+            game.Advance(5);
+            Assert.Empty(complaints);
+            Assert.Empty(Game.All<Character>());
+            Assert.Equal(1, Time.Scale);
         }
     }
 

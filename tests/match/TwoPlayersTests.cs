@@ -79,17 +79,12 @@ public sealed class TwoPlayersTests
     [InlineData(9)]
     public void Both_devices_see_the_same_of_a_batter_who_cannot_stand_still(int seed)
     {
-        var complaints = new List<string>();
-        Log.Listener = (level, text) => { if (level != LogLevel.Info) complaints.Add(text); };
-        try
-        {
-            var duel = Duel.Play(seed, Skill.Of("fair"), Skill.Of("fair"), way: 11, ground: StadiumName.Indoor_Kolkata,
-                change: match => match.Object.Add<RestlessBatter>(batter => (batter.Match, batter.Whim) = (match, new Chance(seed))));
-            Assert.Equal(duel.FirstBook, duel.SecondBook);
-            Assert.DoesNotContain(duel.Words, static ball => ThirdUmpire.Compare(ball.Told, ball.Seen) == Difference.Large);
-            Assert.Empty(complaints);
-        }
-        finally { Log.Listener = null; }
+        using var complaints = new Complaints();
+        var duel = Duel.Play(seed, Skill.Of("fair"), Skill.Of("fair"), way: 11, ground: StadiumName.Indoor_Kolkata,
+            change: match => match.Object.Add<RestlessBatter>(batter => (batter.Match, batter.Whim) = (match, new Chance(seed))));
+        Assert.Equal(duel.FirstBook, duel.SecondBook);
+        Assert.DoesNotContain(duel.Words, static ball => ThirdUmpire.Compare(ball.Told, ball.Seen) == Difference.Large);
+        Assert.Empty(complaints);
     }
 
     /// <summary>A changed game plays by its own rules. What the honest one sees of it does not fit, and such a ball does not count.</summary>

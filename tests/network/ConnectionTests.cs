@@ -72,10 +72,7 @@ public sealed class ConnectionTests
         using var game = HeadlessHost.Start();
         var backend = InGame(game, LocalBackend.Start(new BackendSettings { ServerKey = "key", OwnerKey = "sixteen letters or more" }));
         using var end = new End(game, backend);
-        var servers = AppConfig.Servers;
-        (servers.Api, servers.ServerKey, servers.UdpPort, servers.TcpPort) =
-            ($"http://127.0.0.1:{backend.HttpPort}", "key", backend.RealtimePort, backend.PresencePort);
-        InGame(game, NetworkService.ApiService.AuthenticateDeviceAsync("a device", ""));
+        LogIn(game, backend);
         Assert.NotNull(EventStateHandler.Instance);
         NetworkService.Instance.Connect();
         Until(game, () => TCPConnection.Instance.IsOnline);
@@ -92,10 +89,7 @@ public sealed class ConnectionTests
         var later = TimeSpan.Zero;
         var backend = InGame(game, LocalBackend.Start(new BackendSettings { ServerKey = "key", Clock = () => DateTimeOffset.UtcNow + later }));
         using var end = new End(game, backend);
-        var servers = AppConfig.Servers;
-        (servers.Api, servers.ServerKey, servers.UdpPort, servers.TcpPort) =
-            ($"http://127.0.0.1:{backend.HttpPort}", "key", backend.RealtimePort, backend.PresencePort);
-        InGame(game, NetworkService.ApiService.AuthenticateDeviceAsync("a device", ""));
+        LogIn(game, backend);
         var isRestarting = false;
         AppService.Instance.RestartRequested += () => isRestarting = true;
         later = TimeSpan.FromDays(1);
@@ -110,10 +104,7 @@ public sealed class ConnectionTests
         var later = TimeSpan.Zero;
         var settings = new BackendSettings { ServerKey = "key", DataFolder = ScratchFolder.New(), Clock = () => DateTimeOffset.UtcNow + later };
         var backend = InGame(game, LocalBackend.Start(settings));
-        var servers = AppConfig.Servers;
-        (servers.Api, servers.ServerKey, servers.UdpPort, servers.TcpPort) =
-            ($"http://127.0.0.1:{backend.HttpPort}", "key", backend.RealtimePort, backend.PresencePort);
-        InGame(game, NetworkService.ApiService.AuthenticateDeviceAsync("a device", ""));
+        LogIn(game, backend);
         Assert.NotNull(EventStateHandler.Instance);
         NetworkService.Instance.Connect();
         Until(game, () => TCPConnection.Instance.IsOnline);
@@ -131,10 +122,7 @@ public sealed class ConnectionTests
     {
         using var game = HeadlessHost.Start();
         var backend = InGame(game, LocalBackend.Start(new BackendSettings { ServerKey = "key" }));
-        var servers = AppConfig.Servers;
-        (servers.Api, servers.ServerKey, servers.UdpPort, servers.TcpPort) =
-            ($"http://127.0.0.1:{backend.HttpPort}", "key", backend.RealtimePort, backend.PresencePort);
-        InGame(game, NetworkService.ApiService.AuthenticateDeviceAsync("a device", ""));
+        LogIn(game, backend);
         var (service, heard) = (NetworkService.Instance, new List<Envelope.MessageOneofCase>());
         service.ReceivedMessage += envelope => heard.Add(envelope.MessageCase);
         service.Connect();
@@ -301,6 +289,14 @@ public sealed class ConnectionTests
         var place = ServerPlace.Read(written);
         Assert.Equal((host, http), (place?.Host, place?.Http ?? 0));
         if (host != null) Assert.Equal(written, place.ToString());
+    }
+
+    private static void LogIn(Game game, LocalBackend backend)
+    {
+        var servers = AppConfig.Servers;
+        (servers.Api, servers.ServerKey, servers.UdpPort, servers.TcpPort) =
+            ($"http://127.0.0.1:{backend.HttpPort}", "key", backend.RealtimePort, backend.PresencePort);
+        InGame(game, NetworkService.ApiService.AuthenticateDeviceAsync("a device", ""));
     }
 
     private static T InGame<T>(Game game, Task<T> task)

@@ -7,18 +7,14 @@ namespace Quorvale.Tests;
 public sealed class FigureClipTests : IDisposable
 {
     private readonly Game game = HeadlessHost.Start();
-    private readonly List<string> said = [];
+    private readonly Complaints complaints = new();
     private readonly Animator animator;
 
-    public FigureClipTests()
-    {
-        Log.Listener = (level, text) => { if (level != LogLevel.Info) said.Add(text); };
-        animator = new SceneObject("figure").Add<Animator>(static a => a.Model = Assets.Get<Model>("arjun"));
-    }
+    public FigureClipTests() => animator = new SceneObject("figure").Add<Animator>(static a => a.Model = Assets.Get<Model>("arjun"));
 
     public void Dispose()
     {
-        Log.Listener = null;
+        complaints.Dispose();
         game.Dispose();
     }
 
@@ -28,7 +24,7 @@ public sealed class FigureClipTests : IDisposable
         var names = Enum.GetNames<AnimIdForBatsman>().Concat(Enum.GetNames<AnimIdForBowlerAndFielder>()).Concat(Enum.GetNames<ShotAnimId>())
             .Concat(["VictoryCutscene03", "TM_Taunt_Disco_Fat", "Intro_Team_Leader", "Intro_Fold_Hands_Idle_Fem"]).Where(static name => name != "eNone");
         foreach (var name in names) animator.Play(name);
-        Assert.Empty(said);
+        Assert.Empty(complaints);
     }
 
     [Theory]

@@ -6,7 +6,7 @@ public sealed class WindowHistoryTests : IDisposable
 {
     private readonly Game game = HeadlessHost.Start();
     private readonly UIFrame frame;
-    private readonly List<string> errors = [];
+    private readonly Complaints errors;
 
     public WindowHistoryTests()
     {
@@ -23,12 +23,12 @@ public sealed class WindowHistoryTests : IDisposable
         templates.Register<RestlessWindow>("Restless");
         ScreenController.Instance.InitUIFrame(UIController.UIFor.eOutSideGamePlay);
         frame = UIFrame.Instance!;
-        Log.Listener = (level, text) => { if (level == LogLevel.Error) errors.Add(text); };
+        errors = new Complaints(LogLevel.Error);
     }
 
     public void Dispose()
     {
-        Log.Listener = null;
+        errors.Dispose();
         game.Dispose();
     }
 

@@ -20,7 +20,7 @@ public sealed class PlayedMatch
     public double Seconds { get; private set; }
 
     /// <summary>Warnings and errors of the game. A sound match has none.</summary>
-    public List<string> Complaints { get; } = [];
+    public Complaints Complaints { get; } = new();
 
     public static TeamDataHolder Squad(int which, IEnumerable<CharacterId>? legends = null) => new()
     {
@@ -33,22 +33,18 @@ public sealed class PlayedMatch
     {
         using var game = HeadlessHost.Start(seed);
         var result = new PlayedMatch();
-        Log.Listener = (level, text) => { if (level != LogLevel.Info) result.Complaints.Add(text); };
-        try
-        {
-            BackendTables.Tell();
-            var isOver = false;
-            DataContainer.Instance.toursData.currentTourIndex = UsualTour;
-            var play = ShortMatch.Start(new ShortMatchSetup(Squad(0, mine), Squad(1, theirs), side, Difficulty: difficulty, Seed: seed, Stadium: stadium));
-            play.Object.Add<ScriptedPlayer>(player => (player.Match, player.Skill, player.Seed) = (play.Match, skill, seed));
-            play.Finished += won => (isOver, result.HasWon) = (true, won);
-            result.Record(play.Match, number, told);
-            if (!game.AdvanceUntil(() => isOver, 1500))
-                throw new TimeoutException($"The match with seed {seed} hangs in {play.Match.mCurrentGamePlayState}, {play.Match.mCurrentGameState}.");
-            if (result.Balls[^1] is { Innings: 2 } last && last.Side == "player" == result.HasWon) result.Balls[^1] = last with { Wins = true };
-            result.Seconds = Time.Now;
-        }
-        finally { Log.Listener = null; }
+        using var listening = result.Complaints;
+        BackendTables.Tell();
+        var isOver = false;
+        DataContainer.Instance.toursData.currentTourIndex = UsualTour;
+        var play = ShortMatch.Start(new ShortMatchSetup(Squad(0, mine), Squad(1, theirs), side, Difficulty: difficulty, Seed: seed, Stadium: stadium));
+        play.Object.Add<ScriptedPlayer>(player => (player.Match, player.Skill, player.Seed) = (play.Match, skill, seed));
+        play.Finished += won => (isOver, result.HasWon) = (true, won);
+        result.Record(play.Match, number, told);
+        if (!game.AdvanceUntil(() => isOver, 1500))
+            throw new TimeoutException($"The match with seed {seed} hangs in {play.Match.mCurrentGamePlayState}, {play.Match.mCurrentGameState}.");
+        if (result.Balls[^1] is { Innings: 2 } last && last.Side == "player" == result.HasWon) result.Balls[^1] = last with { Wins = true };
+        result.Seconds = Time.Now;
         return result;
     }
 
