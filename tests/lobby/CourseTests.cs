@@ -3,10 +3,10 @@ using Quorvale.Engine;
 using Quorvale.Scenes;
 using static Quorvale.BattingTutorialController.BattingTutorialStep;
 
-namespace Quorvale.Tests.Course;
+namespace Quorvale.Tests;
 
 /// <summary>The lessons with the bat, played through on the field.</summary>
-public sealed class LessonTests : IDisposable
+public sealed class CourseTests : IDisposable
 {
     private readonly Game game = HeadlessHost.Start();
     private readonly Complaints complaints = new();

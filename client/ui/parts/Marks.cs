@@ -19,68 +19,6 @@ public sealed class NewsMark(SceneObject? parent) : PaintedWidget(parent, "news"
     }
 }
 
-/// <summary>Which of some pages one looks at.</summary>
-public sealed class PageDots(SceneObject? parent) : PaintedWidget(parent, "page")
-{
-    private const float Apart = 42, Large = 13, Small = 8;
-
-    private int shown, count;
-
-    public override string Caption => $"{shown + 1}/{count}";
-    protected override object? Appearance => (shown, count);
-    protected override Vector2 Measure(float width) => new(count * Apart, 2 * Large);
-
-    public void Show(int page, int pages)
-    {
-        Show(ref shown, page);
-        Show(ref count, pages);
-    }
-
-    protected override void Paint(Pen pen, SKRect box)
-    {
-        for (var i = 0; i < count; i++)
-        {
-            var radius = i == shown ? Large : Small;
-            pen.Plate(Pen.Box(box.Left + (i + 0.5f) * Apart - radius, box.MidY - radius, 2 * radius, 2 * radius), radius,
-                i == shown ? pen.Theme[Role.Own].Base : pen.Theme[Role.Paper].Deep);
-        }
-    }
-}
-
-/// <summary>A clock whose hand steps on each second.</summary>
-public sealed class ClockMark : PaintedWidget
-{
-    public ClockMark(SceneObject? parent, float size) : base(parent, "clock")
-    {
-        OwnSize = new Vector2(size);
-        new Hand(this) { Place = Place.Fill() }.Add<TimerNeedle>();
-    }
-
-    protected override float Margin => 6;
-    protected override object? Appearance => "clock";
-
-    protected override void Paint(Pen pen, SKRect box)
-    {
-        var radius = box.Width / 2;
-        pen.Plate(box, radius, pen.Ink);
-        pen.Plate(Pen.Grow(box, -radius * 0.12f), radius * 0.88f, pen.Theme[Role.Sun].Base);
-        pen.Plate(Pen.Grow(box, -radius * 0.26f), radius * 0.74f, SKColors.White);
-    }
-
-    private sealed class Hand(SceneObject clock) : PaintedWidget(clock, "hand")
-    {
-        protected override float Margin => 0;
-        protected override object? Appearance => "hand";
-
-        protected override void Paint(Pen pen, SKRect box)
-        {
-            var thick = box.Width * 0.11f;
-            pen.Plate(SKRect.Create(box.MidX - thick / 2, box.Height * 0.2f, thick, box.Height * 0.36f), thick / 2, pen.Theme[Role.Cherry].Base);
-            pen.Plate(SKRect.Create(box.MidX - thick, box.MidY - thick, thick * 2, thick * 2), thick, pen.Ink);
-        }
-    }
-}
-
 /// <summary>A word that sticks to an edge: NEW, EPIC.</summary>
 public sealed class FlagMark(SceneObject? parent, string text, Role role = Role.Gain) : PaintedWidget(parent, "flag")
 {

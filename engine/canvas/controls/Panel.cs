@@ -1,4 +1,3 @@
-using System.Numerics;
 using SkiaSharp;
 
 namespace Quorvale.Engine;
@@ -44,52 +43,5 @@ public class Panel : PaintedWidget
     {
         pen.Plate(box, corner, pen.Theme[role].Base.WithAlpha((byte)(255 * style.Alpha)));
         return box;
-    }
-}
-
-/// <summary>Darkens all that lies behind, and takes its touches.</summary>
-public sealed class Veil : Widget
-{
-    public Veil(SceneObject? parent) : base(parent)
-    {
-        Place = Place.Fill();
-        CatchesPointer = true;
-    }
-
-    public Role Role { get; set; } = Role.Ink;
-
-    /// <summary>How dark it is; the theme's own where none is given.</summary>
-    public float Strength { get; set; } = Theme.Current[PanelKind.Dim].Alpha;
-
-    protected internal override void Draw(Brush brush) =>
-        brush.Rectangle(SKRect.Create(Actual.X, Actual.Y), Theme.Current[Role].Deep.WithAlpha((byte)(255 * Strength)));
-}
-
-/// <summary>An enamel pin by its name.</summary>
-public sealed class Icon : PaintedWidget
-{
-    private string pin;
-    private Role? role;
-    private bool shadow;
-
-    public Icon(SceneObject? parent, string pin, float size = 64) : base(parent, pin)
-    {
-        this.pin = pin;
-        OwnSize = new Vector2(size);
-    }
-
-    public string Pin { get => pin; set => Show(ref pin, value); }
-
-    /// <summary>All in the shades of one tone.</summary>
-    public Role? Role { get => role; set => Show(ref role, value); }
-
-    public bool Shadow { get => shadow; set => Show(ref shadow, value); }
-
-    protected override float Margin => 12;
-    protected override object? Appearance => (pin, role, shadow);
-
-    protected override void Paint(Pen pen, SKRect box)
-    {
-        if (pin.Length > 0) pen.Pin(pin, box.MidX, box.MidY, Math.Min(box.Width, box.Height), shadow, role is { } own ? pen.Theme[own] : null);
     }
 }
