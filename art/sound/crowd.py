@@ -4,12 +4,12 @@ from scipy.signal import resample
 
 from tone import RATE, band, body, clock, count, noise, save, swell, vowel
 
-# Where the mouth resonates, for a man; women lie a sixth higher.
+# Where the mouth resonates, for a man; women lie a sixth higher. Whoever shouts is rich in what lies above 2000 Hz.
 MOUTHS = {
-    "a": [(760, 90, 1.0), (1220, 110, 0.65), (2550, 170, 0.35), (3500, 220, 0.15)],
-    "e": [(560, 80, 1.0), (1750, 120, 0.55), (2500, 170, 0.35), (3500, 220, 0.15)],
-    "o": [(480, 70, 1.0), (840, 90, 0.6), (2450, 170, 0.12), (3300, 220, 0.06)],
-    "u": [(330, 60, 1.0), (760, 90, 0.4), (2300, 170, 0.06), (3300, 220, 0.03)],
+    "a": [(760, 90, 1.0), (1220, 110, 0.85), (2550, 170, 0.95), (3500, 220, 0.6)],
+    "e": [(560, 80, 1.0), (1750, 120, 0.85), (2500, 170, 0.9), (3500, 220, 0.55)],
+    "o": [(480, 70, 1.0), (840, 90, 0.75), (2450, 170, 0.4), (3300, 220, 0.22)],
+    "u": [(330, 60, 1.0), (760, 90, 0.5), (2300, 170, 0.2), (3300, 220, 0.1)],
 }
 
 
@@ -89,6 +89,15 @@ class Stands:
         tone = np.tanh(2.5 * np.sin(2 * np.pi * np.cumsum(f) / RATE)) + 0.5 * np.tanh(2 * np.sin(2 * np.pi * np.cumsum(f * 1.498) / RATE))
         self.put(at, band(tone, 250, 2800) * swell(seconds, 0.05, 0.12), strength * 1.2, 0.6)
 
+    def whistles(self, amount, when, strength=1.0):
+        """Two fingers in the mouth: up, and over."""
+        for _ in range(amount):
+            seconds, high = self.chance.uniform(0.35, 0.8), self.chance.uniform(1900, 2900)
+            part = clock(seconds) / seconds
+            path = high * (0.72 + 0.28 * np.sin(np.pi * part ** self.chance.uniform(0.5, 0.9))) * (1 + 0.006 * np.sin(2 * np.pi * 23 * clock(seconds)))
+            tone = np.sin(2 * np.pi * np.cumsum(path) / RATE) + 0.12 * noise(self.chance, seconds)
+            self.put(max(0, when()), tone * swell(seconds, 0.05, 0.12), strength * self.chance.uniform(0.3, 1), self.chance.uniform(0.3, 0.9))
+
     def heard(self):
         """All of it from the middle of the field: the near ones clear, the far ones dark and late."""
         length = len(self.near) if self.loop else len(self.near) + count(1.6)
@@ -99,7 +108,7 @@ class Stands:
             echo[:count(0.03)] = 0
             echo /= np.sqrt(np.sum(echo ** 2))
             answer = np.fft.irfft(np.fft.rfft(self.far[:, side] + 0.4 * self.near[:, side], size) * np.fft.rfft(echo, size), size)
-            out[:len(self.near), side] = cyclic(self.near[:, side], 120, 7500) + cyclic(self.far[:, side], 150, 2600) * 0.6
+            out[:len(self.near), side] = cyclic(self.near[:, side], 120, 7500) + cyclic(self.far[:, side], 150, 4200) * 0.6
             out[:, side] = presence(out[:, side] + answer[:length] * 0.75)
         return out
 
@@ -137,6 +146,7 @@ def murmur(seed, seconds=22):
     stands.voices(900, "aeou", 125, 0.92, (0.18, 0.55), anytime, 0.55)
     stands.voices(34, "aeo", 210, 0.85, (0.5, 1.1), anytime, 0.7)
     stands.claps(14, np.ones(count(seconds)), 0.3)
+    stands.whistles(3, lambda: chance.uniform(0, seconds - 1), 0.5)
     start = chance.uniform(3, 9)
     stands.drums([(start + k * 0.31, 96, 0.35) for k in (0, 1, 2, 2.5, 3, 4, 5, 6, 6.5, 7)], 0.5)
     return stands.heard()
@@ -147,9 +157,10 @@ def cheer(seed, seconds, power, mouths="ae", bend=1.08, horns=(), late=0.0):
     chance = np.random.default_rng(seed)
     stands = Stands(chance, seconds)
     arc = shape(seconds, (0, 0.05), (0.18 + late, 0.9), (0.6 + late, 1), (seconds * 0.5, 0.75), (seconds, 0))
-    stands.roar(arc, 0.9 * power, 300, 2100)
+    stands.roar(arc, 0.9 * power, 300, 3400)
     stands.voices(int(330 * power), mouths, 235, bend, (0.7, 2.0), lambda: late + chance.gamma(1.6, 0.16 * seconds) * 0.6, 0.9)
     stands.claps(95 * power, shape(seconds, (0, 0), (0.8 + late, 0.5), (seconds * 0.45, 1), (seconds, 0)), 0.6)
+    stands.whistles(int(9 * power), lambda: late + chance.uniform(0.3, seconds * 0.7), 1.4)
     for at, length, pitch in horns:
         stands.horn(at, length, pitch)
     return stands.heard()
@@ -177,7 +188,8 @@ def party(seed, seconds, beat, chant, drums, voices=420):
     """A stand that celebrates in time, without end: everybody claps, drums lead, and calls come in on the beat."""
     chance = np.random.default_rng(seed)
     stands = Stands(chance, seconds, loop=True)
-    stands.roar(breathing(chance, seconds, 0.2), 1.1, 300, 2000)
+    stands.roar(breathing(chance, seconds, 0.2), 1.1, 300, 3200)
+    stands.whistles(int(seconds * 1.5), lambda: chance.uniform(0, seconds - 1), 1.2)
     stands.voices(voices, "ae", 235, 1.03, (0.6, 1.6), lambda: chance.uniform(0, seconds), 0.6)
     stands.claps(110, np.ones(count(seconds)), 0.7, beat)
     bars = int(round(seconds / (beat * 4)))
@@ -200,7 +212,7 @@ def rise(seed, seconds=7.5):
     return stands.heard()
 
 
-def run_up(seed, seconds=4.2):
+def run_up(seed, seconds=4.2, people=1.0, drums=0.8):
     """Slow claps that everybody joins, faster with the bowler's steps."""
     chance = np.random.default_rng(seed)
     stands = Stands(chance, seconds)
@@ -209,9 +221,9 @@ def run_up(seed, seconds=4.2):
     while at < seconds - 0.2:
         share = at / seconds
         bank = [band(noise(chance, 0.05) * np.exp(-clock(0.05) / chance.uniform(0.004, 0.009)), chance.uniform(600, 1100), chance.uniform(2200, 5200)) for _ in range(10)]
-        for _ in range(int(50 + 90 * share)):
+        for _ in range(int((50 + 90 * share) * people)):
             stands.put(max(0, at + chance.normal(0, 0.020)), bank[chance.integers(10)], (1.1 + 1.4 * share) * chance.uniform(0.5, 1))
-        stands.drums([(at, 84, 0.30 + 0.4 * share)], 0.8)
+        stands.drums([(at, 84, 0.30 + 0.4 * share)], drums)
         gap = max(0.15, gap * 0.93)
         at += gap
     stands.voices(50, "o", 150, 1.2, (1.2, 2.2), lambda: chance.uniform(0.8, seconds - 2.2), 0.5)
@@ -263,7 +275,9 @@ def make():
     save("crowd-party-selfie", lambda: cheer(9, 7.0, 1.0, mouths="eo", bend=1.2))
     save("crowd-party-ride", lambda: cheer(10, 9.0, 1.2, horns=[(0.5, 0.25, 349), (0.85, 0.25, 349), (1.2, 0.6, 349), (4.5, 0.25, 349), (4.85, 0.6, 349)]))
     save("crowd-rise", lambda: rise(11), -19)
-    save("crowd-runup", lambda: run_up(12), -20)
+    save("crowd-groan", lambda: gasp(16, 3.0, "o", 215, 0.6, people=330))
+    for take, people, drums in [("a", 1, 0.8), ("b", 0.6, 1.5), ("c", 1.5, 0)]:
+        save(f"crowd-runup-{take}", lambda: run_up(12 + ord(take) * 7, people=people, drums=drums), -20)
     c, d, e, g, a = 261.6, 293.7, 329.6, 392.0, 440.0
     tom = [(k, 88 if k % 2 == 0 else 120, 0.9 if k % 2 == 0 else 0.6) for k in range(0, 40)]
     save("crowd-song-a", lambda: song(13, [(0, 1, c), (1, 1, e), (2, 2, g), (4, 1, a), (5, 1, g), (6, 2, e), (8, 1, c), (9, 1, e), (10, 1, d), (11, 1, d), (12, 3, c)], 0.42, tom), -20)

@@ -8,10 +8,10 @@ def knock(chance, power):
     """Willow on leather. Weak strokes are short and woody; strong ones crack, push air and ring round the stands."""
     shift = chance.uniform(0.97, 1.03)
     wood = body(0.35, [(f * shift, tau, s) for f, tau, s in [
-        (205, 0.040, 0.55 + power * 0.5), (470, 0.030, 0.9), (790, 0.022, 0.75), (1240, 0.016, 0.6),
-        (1930, 0.010, 0.35 + power * 0.3), (3150, 0.006, 0.15 + power * 0.4)]])
-    crack = band(noise(chance, 0.05) * fade(0.05, 0.0035, 0.0003), 900, 4500 + power * 4500) * (0.35 + power * 0.75)
-    thump = glide(0.22, 150, 62, 0.5) * fade(0.22, 0.05, 0.002) * power * 0.9
+        (205, 0.040, 0.45), (470, 0.030, 0.8), (790, 0.024, 0.9), (1240, 0.019, 0.8 + power * 0.3),
+        (1930, 0.013, 0.45 + power * 0.6), (3150, 0.008, 0.2 + power * 0.6), (4600, 0.005, power * 0.4)]])
+    crack = band(noise(chance, 0.05) * fade(0.05, 0.0035, 0.0003), 1100, 4500 + power * 5500) * (0.4 + power * 1.1)
+    thump = glide(0.22, 190, 80, 0.5) * fade(0.22, 0.04, 0.002) * power * 0.5
     dry = lay((0, wood, 1), (0, crack, 1), (0, thump, 1))
     if power > 0.8:  # the swing itself
         dry = lay((0, band(noise(chance, 0.3), 300, 1700) * swell(0.3, 0.05, 0.24), 0.12), (0.003, dry, 1))
@@ -96,7 +96,7 @@ def rocket(chance, bangs):
         for _ in range(int(90 * size)):
             spot = int(chance.beta(1.3, 2.6) * (len(sparks) - 400))
             sparks[spot:spot + 300] += chance.uniform(0.1, 1) * chance.standard_normal(300) * np.exp(-np.arange(300) / 45)
-        parts += [(at, rise, 1), (at + 0.68, boom, size), (at + 0.85, band(sparks, 2000, 9000), 0.28 * size)]
+        parts += [(at, rise, 1), (at + 0.68, boom, size), (at + 0.85, band(sparks, 2000, 9000), 0.7 * size)]
     return room(lay(*parts), 2.2, 0.3, chance, 3500, 0.04)
 
 

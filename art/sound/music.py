@@ -1,6 +1,8 @@
 """The five pieces of the menus, which are loops, each with its own land, pace and colour; and what is heard of music in a match."""
+import numpy as np
+
 from score import Score, loop
-from tone import save
+from tone import overtones, save
 
 four = [(0, 0, 0.9), (1.5, 0, 0.4), (2, 7, 0.8), (3, 4, 0.45), (3.5, 7, 0.4)]
 
@@ -139,7 +141,8 @@ STINGS = {
     "sting-over": dict(tune="g4:.5 c5 e5:1", chords="C", beats=2, drums=dict(kick="X...x...", crash="x" + "." * 15)),
     "sting-four": dict(tune="g4:.25 c5 e5 g5:.5 r:.25 e5:.25 g5:1.5", chords="C", beats=3, drums=dict(kick="X...x.x.....", crash="x" + "." * 15, snare="....x...........")),
     "sting-six": dict(tune="c5:.25 e5 g5 c6:.5 r:.25 a5+c6:.5 b5+d6 c6+e6:2", chords="F G C C", beats=5, low="f2:.5 f2 g2:1 c2:2", drums=dict(kick="X.x.X.x.X.......", snare="..x.x.x.........", crash="x.......x.......")),
-    "sting-wicket": dict(tune="c5:.25 b4 bb4 a4:.5 r:.25 e4+a4+c5:1.5", chords="Am", beats=3, low="a1:1 e2:.5 a1:1.5", drums=dict(low="X.X.X...........", kick="X.......x.......", crash="........x.......")),
+    "sting-wicket": dict(tune="g4:.25 g4 g4 c5:.5 r:.25 e5+g5:.5 c5+e5+g5:1.5", chords="C", beats=4, low="c2:1 g2:.5 c2:2", drums=dict(kick="X.X.X...X.......", snare="x.x.x...x.......", crash="........x.......")),
+    "sting-out": dict(tune="c5:.25 b4 bb4 a4:.5 r:.25 e4+a4+c5:1.5", chords="Am", beats=3, low="a1:1 e2:.5 a1:1.5", drums=dict(low="X.X.X...........", kick="X.......x.......", crash="........x.......")),
     "sting-win": dict(tune="g4:.75 c5 e5:.5 g5:1 e5:.5 g5 a5:.5 g5 b5 c6:3", chords="C F G C", beats=8, low="c2:2 f2 g2 c2", drums=dict(kick="X...x...X..xx...", snare="....x.......x.xx", crash="x" + "." * 15), tail=2),
     "sting-loss": dict(tune="e5:.75 d5 c5:.5 b4:1 a4 g4:2.5", chords="Am F Em C", beats=7, low="a1:2 f1 e1 c2:1.5"),
 }
@@ -160,6 +163,11 @@ def last_over(ball):
     return write
 
 
+def audible(sound):
+    """Drums that one hears on a laptop, too: their bass gets its overtones. It goes round, so that the seam stays unheard."""
+    return overtones(np.vstack([sound, sound]))[len(sound):]
+
+
 def make():
     for name, write, pace, beats, swing in [("QuorvaleBGM", summer_final, 126, 128, 0.0), ("LostDancer", evening_nets, 88, 64, 0.04),
                                             ("FireDancer", night_market, 138, 128, 0.0), ("Ghouls", ghost_keeper, 104, 64, 0.05),
@@ -168,4 +176,4 @@ def make():
     for name, written in STINGS.items():
         save(name, lambda: sting(**written), -18, quality=3)
     for ball in range(6):
-        save(f"last-over-{ball + 1}", lambda: loop(last_over(ball), 108 + 3 * ball, 16), -21, loop=True, quality=2)
+        save(f"last-over-{ball + 1}", lambda: audible(loop(last_over(ball), 108 + 3 * ball, 16)), -21, loop=True, quality=2)

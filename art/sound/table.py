@@ -20,7 +20,7 @@ FIELD = {
     "DroneSfxWideBall": ("drone-warn", 0.5, 0), "DroneSfxWickets": ("drone-out", 0.55, 0), "StumpHitSound": ("stumps-a stumps-b", 1.5, 0.03),
     "StumpingAndCelebration": ("stumps-b stumps-a", 1.4, 0.03), "BallHitOnScoreZone": ("zone-hit", 0.9, 0.03), "DiveOnPitch": ("dive", 0.6, 0.06),
     "BatsmanFootstepForward": ("step-a step-b step-c", 0.35, 0.08), "BatsmanFootstepSide": ("step-b step-c step-a", 0.28, 0.08),
-    "SlingshotRelease": ("power-sonic", 0.7, 0), "QuicksandRelease": ("power-sand", 0.7, 0), "TrishotRelease": ("power-triple", 0.7, 0),
+    "SlingshotRelease": ("release-sonic", 0.45, 0.06), "QuicksandRelease": ("release-sand", 0.45, 0.06), "TrishotRelease": ("release-triple", 0.45, 0.06),
     "BowlerReleaseBallMale": ("bowler-male", 0.5, 0.07), "BowlerReleaseBallFemale": ("bowler-female", 0.45, 0.07), "CoinToss": ("coin-toss", 0.8, 0),
     # Not asked for by the match itself, but there for whoever wants them: the ball on turf and in gloves, and the one that rolls over a cut.
     "BallBounce": ("bounce-a bounce-b", 0.5, 0.08), "BallInGloves": ("gloves-a gloves-b", 0.5, 0.06), "BallRolls": ("ball-rolls", 0.8, 0),
@@ -35,10 +35,10 @@ CROWD = {
 }
 
 # What the stands do by themselves, beside the cheers that the match asks for.
-STANDS = {"CrowdRise": ("crowd-rise", 0.8), "CrowdRunUp": ("crowd-runup", 0.5), "CrowdSong": ("crowd-song-a crowd-song-b crowd-song-c", 0.42)}
+STANDS = {"CrowdRise": ("crowd-rise", 0.8), "CrowdGroan": ("crowd-groan", 1.2), "CrowdRunUp": ("crowd-runup-a crowd-runup-b crowd-runup-c", 0.5), "CrowdSong": ("crowd-song-a crowd-song-b crowd-song-c", 0.42)}
 
 # Music in a match: short calls, and drums under the last over that gain a voice with every ball.
-MUSIC = {"StingOver": ("sting-over", 0.55), "StingFour": ("sting-four", 0.75), "StingSix": ("sting-six", 0.85), "StingWicket": ("sting-wicket", 0.8), "StingWin": ("sting-win", 0.9),
+MUSIC = {"StingOver": ("sting-over", 0.55), "StingFour": ("sting-four", 0.75), "StingSix": ("sting-six", 0.85), "StingWicket": ("sting-wicket", 0.8), "StingOut": ("sting-out", 0.7), "StingWin": ("sting-win", 0.9),
          "StingLoss": ("sting-loss", 0.7), **{f"LastOver{ball}": (f"last-over-{ball}", 0.5) for ball in range(1, 7)}}
 
 # A kit that opens, and the cards that come out of it.
@@ -190,7 +190,10 @@ drums | EventMode_SecondMatch! | The second match. Keep going!
 drums | EventMode_ThirdMatch! | The last one. All or nothing!
 """
 
-STRIKERS = ["{} walks in!", "All eyes on {}!", "The crowd has waited for {}!"]
+# What is said to fill a pause. It never cuts anybody short, and isn't heard twice in a minute.
+SMALL_TALK = ("BowlerReady_", "Striker_", "SingleRun_", "BattingTeamEntry_", "BowlingTeamEntry_", "BallHighInTheAir_", "SignatureShot")
+
+STRIKERS = ["{} takes guard!", "All eyes on {}!", "The crowd has waited for {}!"]
 SIX = "{} sends it into the stands!"
 
 
@@ -210,14 +213,14 @@ def entries():
         yield ABILITY_NAMES.get(key, key + "AbilitySfx"), entry("power-" + files, 0.7)
         yield f"Commentary_Ability_{key}", line("hey", called.format(who))
         for number, text in enumerate(STRIKERS, 1):
-            yield f"Commentary_Striker_{key}_{number}", line("clap", text.format(who))
+            yield f"Commentary_Striker_{key}_{number}", line("clap", text.format(who)) | {"isSmallTalk": True}
         yield f"Commentary_Six_{key}", line("cheer", SIX.format(who))
     yield "Commantary_AimCentre", line("hush", "Aim for the centre!")
     for row in LINES.strip().splitlines():
         answer, name, *texts = [part.strip() for part in row.split("|")]
         for number, text in enumerate(texts, 1):
             end = "" if name.endswith("!") else f"{number:02}" if name in TWO_DIGITS else str(number)
-            yield "Commentary_" + name.rstrip("!*") + end, line(answer, text)
+            yield "Commentary_" + name.rstrip("!*") + end, line(answer, text) | ({"isSmallTalk": True} if name.startswith(SMALL_TALK) else {})
 
 
 TWO_DIGITS = {name + "*" for name in ("BadThrow", "Boundary", "CloseRuns", "DirectHitCloseCalls", "DirectHitOut", "DivingCatch", "Misfield", "Stumping",

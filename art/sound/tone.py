@@ -178,14 +178,18 @@ def write(name, sound, level=-18.0, loop=False, quality=4, rate=RATE):
 
 
 def overtones(sound):
-    """Few loudspeakers play what is lower than 50 Hz. It goes, and overtones of the bass tell the ear that it is there."""
+    """
+    Few loudspeakers play what is lower than 50 Hz, and those of a laptop nothing below 200. What is lowest goes, and overtones of the bass tell
+    the ear that it is there: the more of the sound lies down there, the louder they are.
+    """
     sound = sosfilt(butter(2, 50, "highpass", fs=RATE, output="sos"), sound, axis=0)
-    bass = sosfilt(butter(2, 110, "lowpass", fs=RATE, output="sos"), sound, axis=0) / np.abs(sound).max()
-    share = np.mean(bass ** 2) / np.mean((sound / np.abs(sound).max()) ** 2)
-    if share < 0.35:
+    loudest = np.abs(sound).max()
+    bass = sosfilt(butter(2, 200, "lowpass", fs=RATE, output="sos"), sound, axis=0)
+    share = np.mean(bass ** 2) / np.mean(sound ** 2)
+    if share < 0.2:
         return sound
-    driven = sosfilt(butter(2, [140, 700], "bandpass", fs=RATE, output="sos"), np.tanh(bass * 5), axis=0)
-    return sound + driven * np.abs(sound).max() * 0.45
+    driven = sosfilt(butter(2, [260, 1600], "bandpass", fs=RATE, output="sos"), np.tanh(bass / loudest * 6), axis=0)
+    return sound - bass * 0.4 * share + driven * loudest * 0.9 * share
 
 
 def press(sound, knee=0.55, top=0.86):

@@ -11,47 +11,68 @@ internal sealed unsafe class SoundCard : IDisposable
     private readonly Lock gate = new();
     private readonly List<Voice> voices = [];
     private readonly Fill fill;
-    private readonly AudioStream stream;
+    private readonly LevelHand hand = new();
+    private readonly Task opening;
+    private AudioStream stream;
+    private volatile bool isMissing;
+    private bool hasBegun, isPaused;
 
+    /// <summary>Some cards take a second to wake up. Nobody waits for them: what should have sounded meanwhile begins a little late.</summary>
     public SoundCard()
     {
         fill = Mix;
-        Raylib.InitAudioDevice();
-        IsReady = Raylib.IsAudioDeviceReady();
-        if (!IsReady)
-        {
-            Log.Warn("There is no sound card: the game goes on in silence.");
-            return;
-        }
-        stream = Raylib.LoadAudioStream(Rate, 32, 2);
-        Raylib.SetAudioStreamCallback(stream, (delegate* unmanaged[Cdecl]<void*, uint, void>)Marshal.GetFunctionPointerForDelegate(fill));
-        Raylib.PlayAudioStream(stream);
+        opening = Task.Run(Open);
     }
 
     [UnmanagedFunctionPointer(CallingConvention.Cdecl)]
     private delegate void Fill(void* buffer, uint frames);
 
-    public bool IsReady { get; }
-
     public void Add(Voice voice)
     {
-        lock (gate) voices.Add(voice);
+        lock (gate)
+            if (!isMissing) voices.Add(voice);
     }
 
     public void Pause(bool paused)
     {
-        if (!IsReady) return;
-        if (paused) Raylib.PauseAudioStream(stream);
-        else Raylib.ResumeAudioStream(stream);
+        isPaused = paused;
+        if (opening.IsCompleted) Pause();
     }
 
     public void Dispose()
     {
-        if (!IsReady) return;
+        opening.Wait();
+        if (isMissing) return;
         Raylib.StopAudioStream(stream);
         Raylib.UnloadAudioStream(stream);
         Raylib.CloseAudioDevice();
         GC.KeepAlive(fill);
+    }
+
+    private void Open()
+    {
+        Raylib.InitAudioDevice();
+        if (!Raylib.IsAudioDeviceReady())
+        {
+            Log.Warn("There is no sound card: the game goes on in silence.");
+            lock (gate)
+            {
+                isMissing = true;
+                voices.Clear();
+            }
+            return;
+        }
+        stream = Raylib.LoadAudioStream(Rate, 32, 2);
+        Raylib.SetAudioStreamCallback(stream, (delegate* unmanaged[Cdecl]<void*, uint, void>)Marshal.GetFunctionPointerForDelegate(fill));
+        Raylib.PlayAudioStream(stream);
+        if (isPaused) Pause();
+    }
+
+    private void Pause()
+    {
+        if (isMissing) return;
+        if (isPaused) Raylib.PauseAudioStream(stream);
+        else Raylib.ResumeAudioStream(stream);
     }
 
     private void Mix(void* buffer, uint frames)
@@ -60,9 +81,11 @@ internal sealed unsafe class SoundCard : IDisposable
         block.Clear();
         lock (gate)
         {
+            if (!hasBegun) voices.RemoveAll(static voice => voice.IsOver);
+            hasBegun = true;
             for (var i = voices.Count - 1; i >= 0; i--)
                 if (!voices[i].Mix(block, Rate)) voices.RemoveAt(i);
         }
-        SoundMixer.Limit(block);
+        hand.Hold(block);
     }
 }

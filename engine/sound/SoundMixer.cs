@@ -11,10 +11,10 @@ public sealed class SoundMixer : GameSystem, IDisposable
 
     private readonly List<SoundSource> busy = [];
     private readonly Dictionary<string, SoundGroup> groups = [];
-    private SoundCard? card;
+    private readonly SoundCard? card = Game.Current.Host.IsLive ? new SoundCard() : null;
 
-    /// <summary>Everything at once.</summary>
-    public SoundGroup Master { get; } = new("Master");
+    /// <summary>Everything at once: as loud as other games and films are, with the player's knobs in their middle.</summary>
+    public SoundGroup Master { get; } = new("Master") { Volume = 1.8f };
 
     /// <summary>What is heard now.</summary>
     public IEnumerable<SoundSource> Playing => busy.Where(static source => source.IsPlaying);
@@ -28,16 +28,12 @@ public sealed class SoundMixer : GameSystem, IDisposable
     public override void Animate()
     {
         var seconds = Time.RealDelta;
+        var isTaken = false;
+        foreach (var source in busy) isTaken |= source.IsPlaying && source.Position < source.TakesRoomUntil;
+        room = isTaken ? MathF.Max(Below, room - seconds / SecondsToSink) : MathF.Min(1, room + seconds / SecondsToRise);
         for (int i = 0, count = busy.Count; i < count; i++) busy[i].Advance(seconds);
         for (var i = busy.Count - 1; i >= 0; i--)
             if (!busy[i].IsPlaying && !busy[i].IsFading) busy.RemoveAt(i);
-    }
-
-    /// <summary>Many loud voices at once are pressed together softly, where plain clipping would crackle.</summary>
-    public static void Limit(Span<float> block)
-    {
-        foreach (ref var sample in block)
-            if (MathF.Abs(sample) > 0.7f) sample = MathF.CopySign(0.7f + 0.3f * MathF.Tanh((MathF.Abs(sample) - 0.7f) / 0.3f), sample);
     }
 
     public override void Pause(bool paused) => card?.Pause(paused);
@@ -47,7 +43,14 @@ public sealed class SoundMixer : GameSystem, IDisposable
     /// <summary>Twice as loud as it was recorded nothing has to be.</summary>
     private const float Loudest = 2;
 
-    internal float LoudnessOf(SoundSource source) => Math.Clamp(source.Volume, 0, Loudest) * source.Group.Loudness * Master.Loudness;
+    /// <summary>What is left of those that leave room while somebody speaks, and how fast they sink and come back.</summary>
+    private const float Below = 0.5f, SecondsToSink = 0.2f, SecondsToRise = 1.2f;
+
+    private float room = 1;
+
+    /// <summary>How loud one hears it now, the knobs of the player and those who speak considered.</summary>
+    public float LoudnessOf(SoundSource source) =>
+        Math.Clamp(source.Volume, 0, Loudest) * (source.LeavesRoom ? room : 1) * source.Group.Loudness * Master.Loudness;
 
     internal void Watch(SoundSource source)
     {
@@ -57,9 +60,7 @@ public sealed class SoundMixer : GameSystem, IDisposable
     internal Voice? Begin(SoundSource source)
     {
         Watch(source);
-        if (!Game.Current.Host.IsLive) return null;
-        card ??= new SoundCard();
-        if (!card.IsReady) return null;
+        if (card == null) return null;
         source.Clip!.Prepare();
         var voice = new Voice(source.Clip);
         voice.Follow(source);

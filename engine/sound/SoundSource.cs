@@ -28,6 +28,17 @@ public sealed class SoundSource
     /// <summary>0 is near and clear, 1 far away and dull.</summary>
     public float Far { get; set; }
 
+    /// <summary>Seconds in which its sound dies away when another one takes its place. Nothing that was struck falls silent at once.</summary>
+    public float RingsOut { get; set; } = Soon;
+
+    /// <summary>While it sounds up to here, in seconds, those that leave room sink below it.</summary>
+    public float TakesRoomUntil { get; set; }
+
+    /// <summary>It sinks while somebody else is to be understood.</summary>
+    public bool LeavesRoom { get; set; }
+
+    private const float Soon = 0.01f;
+
     public bool IsPlaying { get; private set; }
 
     /// <summary>Where the clip is cut off, in seconds; nothing lets it play out.</summary>
@@ -55,10 +66,10 @@ public sealed class SoundSource
     /// </summary>
     public void Play(SoundClip? clip, Action? whenOver = null, float from = 0)
     {
-        Stop();
+        GiveWay();
         Clip = clip;
         then = whenOver;
-        if (clip == null) { Finish(); return; }
+        if (clip == null) { Finish(Soon); return; }
         IsPlaying = true;
         position = Math.Clamp(from, 0, clip.Seconds);
         Voice = mixer.Begin(this);
@@ -67,7 +78,13 @@ public sealed class SoundSource
 
     public void Stop()
     {
-        if (IsPlaying) Finish();
+        if (IsPlaying) Finish(Soon);
+    }
+
+    /// <summary>Ends as it does where another sound takes its place.</summary>
+    public void GiveWay()
+    {
+        if (IsPlaying) Finish(RingsOut);
     }
 
     /// <summary>Glides to another volume and then calls back. A new glide takes the place of the one that runs, whose callback comes then.</summary>
@@ -88,7 +105,7 @@ public sealed class SoundSource
         var end = Math.Min(EndAt ?? float.MaxValue, Clip!.Seconds);
         if (position >= end - 1e-5f)
         {
-            if (!IsLooping || end <= 0) { Finish(); return; }
+            if (!IsLooping || end <= 0) { Finish(Soon); return; }
             position %= end;
         }
         Voice?.Follow(this);
@@ -105,11 +122,12 @@ public sealed class SoundSource
         call?.Invoke();
     }
 
-    private void Finish()
+    private void Finish(float seconds)
     {
         IsPlaying = false;
         if (Clip != null) position = Math.Min(position, Clip.Seconds);
-        Voice?.End(atOnce: Clip == null || position < Clip.Seconds - 0.05f);
+        if (Clip == null || position < Clip.Seconds - 0.05f) Voice?.DieAway(seconds);
+        else Voice?.PlayOut();
         Voice = null;
         var call = then;
         then = null;

@@ -5,13 +5,19 @@ public sealed class Voice(SoundClip clip)
 {
     private const float Ramp = 1f / 256;
 
-    private volatile float volume, pitch = 1, seek = -1, endAt = float.MaxValue, side, far;
+    private volatile float volume, pitch = 1, seek = -1, endAt = float.MaxValue, side, far, diesIn;
     private volatile bool looping, over, cut;
+    private bool hasBegun;
     private float heard, dullLeft, dullRight;
     private double cursor;
 
-    /// <summary>Its source has let go: it may play out its last moment, or falls silent within a few samples.</summary>
-    public void End(bool atOnce) { over = true; cut |= atOnce; }
+    public bool IsOver => over;
+
+    /// <summary>Its source has let go: it plays out its last moment.</summary>
+    public void PlayOut() => over = true;
+
+    /// <summary>Its source has let go: it dies away, so that no end is heard.</summary>
+    public void DieAway(float seconds) => (diesIn, over, cut) = (seconds, true, true);
 
     public void Seek(float seconds) => seek = seconds;
 
@@ -36,6 +42,10 @@ public sealed class Voice(SoundClip clip)
         if (frames < 2) return false;
         var step = pitch * clip.Rate / (double)rate;
         var wanted = cut ? 0 : volume;
+        var fall = cut ? MathF.Min(Ramp, volume / (diesIn * rate + 1) + 1e-6f) : Ramp;
+        // Whatever is struck is loudest at once: only what begins in its middle has to rise.
+        if (!hasBegun && cursor == 0 && !looping) heard = wanted;
+        hasBegun = true;
         // To one side it is louder there; with distance the air takes what is high.
         var (toLeft, toRight) = (MathF.Sqrt(1 - side), MathF.Sqrt(1 + side));
         var clear = far <= 0 ? 1 : 1 - MathF.Exp(-MathF.Tau * 9000 * MathF.Pow(0.09f, far) / rate);
@@ -43,14 +53,14 @@ public sealed class Voice(SoundClip clip)
         {
             if (cursor >= frames - 1 || cursor < 0)
             {
-                if (!looping || over) return false;
+                if (!looping || over && !cut) return false;
                 cursor = cursor < 0 ? frames - 2 : cursor % (frames - 1);
             }
             var at = (int)cursor;
             var part = (float)(cursor - at);
             var left = Between(samples[at * channels], samples[(at + 1) * channels], part);
             var right = channels == 1 ? left : Between(samples[at * channels + 1], samples[(at + 1) * channels + 1], part);
-            heard += Math.Clamp(wanted - heard, -Ramp, Ramp);
+            heard += Math.Clamp(wanted - heard, -fall, Ramp);
             dullLeft += (left * toLeft - dullLeft) * clear;
             dullRight += (right * toRight - dullRight) * clear;
             block[i] += dullLeft * heard;

@@ -177,6 +177,7 @@ internal static class Mixes
     private sealed class Tape : IDisposable
     {
         private readonly BinaryWriter file;
+        private readonly LevelHand hand = new();
 
         public Tape(string path, int rate)
         {
@@ -196,7 +197,7 @@ internal static class Mixes
         {
             Span<float> heard = stackalloc float[block.Length];
             block.CopyTo(heard);
-            SoundMixer.Limit(heard);
+            hand.Hold(heard);
             foreach (var sample in heard) file.Write((short)(sample * short.MaxValue));
         }
 
@@ -249,7 +250,8 @@ internal static class Mixes
             foreach (var (source, known) in heard.ToArray())
                 if (!playing.Contains(source) || source.Clip != known.Clip || source.Position < known.At && !source.IsLooping)
                 {
-                    known.Voice.End(atOnce: known.At < known.Clip.Seconds - 0.05f);
+                    if (known.At < known.Clip.Seconds - 0.05f) known.Voice.DieAway(source.IsPlaying ? source.RingsOut : 0.01f);
+                    else known.Voice.PlayOut();
                     ending.Add(known.Voice);
                     heard.Remove(source);
                 }

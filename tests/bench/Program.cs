@@ -20,6 +20,7 @@ switch (options.Command)
     case "feelings": Feelings.Watch(options); break;
     case "liveliness": Liveliness.Measure(options); break;
     case "screens": return Screens.Look(options) ? 0 : 2;
+    case "heard": HeardInOrder.Tell(options); break;
     case "sounds": return Mixes.Listen(options) ? 0 : 2;
     case "physics": PhysicsSpeed.Measure(); break;
     case "parts": PictureParts.Measure(options); break;
@@ -65,6 +66,7 @@ switch (options.Command)
             liveliness [--states TM_Drone_Six,ReadyToRun] [--set KEY]    how much a figure stirs in each state, tenth of a second by tenth
             screens  [--played 0,1,2,3,5,12] [--seconds 200]             in three windows: what of the match's interface lies over something else, or over the ball?
             sounds   [--count 4] [--seed 1] [--save FILE.wav]            mixes whole matches: what is heard when and how loud, does anything click, is it ever silent or pressed together?
+            heard    [--count 2] [--seed 1] [--save FILE]                the same as a score to read: which sound begins beside what happens, what is said, what is cut short
             physics                                                      how long 600 foreseen steps take
             influences [--balls 200] [--only eWalls,Fog] [--stadium NAME] [--difficulty 4]  what each ability, boost, booster changes in play, and whether it was promised
             influences --table FILE [--threads 8]                           the same of all abilities and boosters, for both sides, on grass and in a hall

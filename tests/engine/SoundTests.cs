@@ -66,7 +66,7 @@ public sealed class SoundTests : IDisposable
 
         // Over in the game before it was decoded: it is still to come.
         var late = Begin();
-        late.End(atOnce: false);
+        late.PlayOut();
         Assert.True(late.Mix(new float[64], Rate));
         click.Prepare().Wait();
         var whole = Hear(late);
@@ -79,10 +79,42 @@ public sealed class SoundTests : IDisposable
         source.IsLooping = true;
         var loop = Begin();
         Assert.Equal(Rate * 2, Hear(loop, Rate * 2).Count, Rate * 0.01);
-        loop.End(atOnce: true);
+        loop.DieAway(0.01f);
         var end = Hear(loop);
         Assert.InRange(end.Count, 1, 1024);
         Assert.True(Math.Abs(end[^1]) < 0.01f);
+    }
+
+    [Fact]
+    public void What_is_struck_is_loudest_at_once_and_many_loud_ones_never_crackle()
+    {
+        click.Prepare().Wait();
+        var source = new SoundSource();
+        List<float> Begin(float volume)
+        {
+            var voice = new Voice(click);
+            source.Volume = volume;
+            voice.Follow(source);
+            return Hear(voice);
+        }
+        // The first moments of a knock make it one: they are as loud as the file has them.
+        var (half, whole) = (Begin(0.5f), Begin(1));
+        Assert.Equal(2, whole.Take(64).Max(MathF.Abs) / half.Take(64).Max(MathF.Abs), 0.01f);
+
+        var hand = new LevelHand();
+        float[] Held(float strength)
+        {
+            var block = new float[4096];
+            for (var i = 0; i < block.Length; i++) block[i] = strength * MathF.Sin(i * 0.05f);
+            hand.Hold(block);
+            return block;
+        }
+        Assert.Equal(0.5f, Held(0.5f).Max(), 0.01f);
+        var loud = Held(3);
+        Assert.InRange(loud.Max(), 0.8f, 1);
+        // Turned down, not cut off: no step is larger than those of the wave itself.
+        Assert.True(Enumerable.Range(1, loud.Length - 1).Max(i => MathF.Abs(loud[i] - loud[i - 1])) < 0.16f);
+        Assert.True(Held(0.5f).Max() < 0.45f, "It lets go at once, and everybody hears it.");
     }
 
     [Fact]

@@ -143,6 +143,43 @@ public sealed class SoundManagerTests : IDisposable
         Assert.Equal(6, said.Count);
     }
 
+    [Fact]
+    public void Small_talk_waits_for_a_pause_and_is_not_repeated()
+    {
+        var said = new List<string>();
+        sounds.Said += (words, _) => said.Add(words);
+        sounds.PlaySFXSound(CommentarySounds.Commentary_OverEnd_1);
+        sounds.PlaySFXSound(CommentarySounds.Commentary_BowlerReady_3);
+        game.Advance(4);
+        Assert.Equal(["End of the over!"], said);
+        sounds.PlaySFXSound(CommentarySounds.Commentary_BowlerReady_3);
+        game.Advance(4);
+        sounds.PlaySFXSound(CommentarySounds.Commentary_BowlerReady_3);
+        game.Advance(4);
+        Assert.Equal(["End of the over!", "A new over begins!"], said);
+        // News waits for nobody.
+        sounds.PlaySFXSound(CommentarySounds.Commentary_Ability_Revav);
+        game.Advance(0.3);
+        sounds.PlaySFXSound(CommentarySounds.Commentary_CatchOut);
+        game.Advance(0.1);
+        Assert.Equal("Caught!", said[^1]);
+    }
+
+    [Fact]
+    public void The_stands_sink_below_the_commentator_and_come_back()
+    {
+        game.Advance(1);
+        var murmur = new SoundSource { LeavesRoom = true };
+        murmur.Play(Assets.Get<SoundClip>("crowd-murmur-a"));
+        var mixer = Game.Service<SoundMixer>();
+        var usual = mixer.LoudnessOf(murmur);
+        sounds.PlaySFXSound(CommentarySounds.Commentary_Ability_Revav);
+        game.Advance(0.6);
+        Assert.InRange(mixer.LoudnessOf(murmur), usual * 0.3f, usual * 0.7f);
+        game.Advance(6);
+        Assert.Equal(usual, mixer.LoudnessOf(murmur));
+    }
+
     /// <summary>Its track was still being loaded.</summary>
     [Fact]
     public void No_music_follows_a_player_into_a_match()

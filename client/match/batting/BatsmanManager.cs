@@ -75,7 +75,9 @@ public sealed class BatsmanManager : Component
     public bool CheckAndPlayFirstTimeBatterCommentary()
     {
         var striker = mStrikerBatsman!.myCharacter.GetMyCharacterId;
-        return welcomed.Add(striker) && mSceneManager.Sounds?.PlayFirstTimeBatterCommentary(striker) == true;
+        // Where an ability is announced nobody welcomes him, and a ball later it would be too late.
+        return welcomed.Add(striker) && !mSceneManager.mAbilityManager.IsAbilityWasTriggered()
+            && mSceneManager.Sounds?.PlayFirstTimeBatterCommentary(striker) == true;
     }
 
     /// <summary>These two are in the middle, whoever stood there before.</summary>

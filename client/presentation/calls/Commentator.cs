@@ -71,7 +71,7 @@ public sealed class Commentator : MatchPart
         // A ball that has to be bowled again begins nothing new.
         if (Innings.ballCounter == announcedBall) return;
         announcedBall = Innings.ballCounter;
-        if (IsBatting && !IsTutorial && !mAbilityManager.IsAbilityWasTriggered() && mBatsmanManager.CheckAndPlayFirstTimeBatterCommentary()) return;
+        if (IsBatting && !IsTutorial && mBatsmanManager.CheckAndPlayFirstTimeBatterCommentary()) return;
         Sounds?.CheckAndPlayBowlerReadyCommentary(Fixture.mFirstInningOver, isFirstOfOver: Innings.BallsOfThisOver == 0, Innings.IsLastBall,
             Innings.IsLastBall ? Innings.mRequiredRunToWin : -1, IsTutorial, IsBatting);
     }
@@ -99,7 +99,7 @@ public sealed class Commentator : MatchPart
         var isDull = ShotRecord.Weight < BallLook.Clean;
         Sounds?.PlayBeside(nameof(GamePlayPhysicsSounds.BatBallHit), isDull ? 0.2f : 0.3f + 0.7f * ShotRecord.Weight);
         if (isDull) Sounds?.PlayBeside(nameof(GamePlayPhysicsSounds.ShotLowPower));
-        if (output == BatsmanOutput.ePerfectShot) Sounds?.PlayBeside(nameof(GamePlayPhysicsSounds.ShotHighPower));
+        else if (output == BatsmanOutput.ePerfectShot) Sounds?.PlayBeside(nameof(GamePlayPhysicsSounds.ShotHighPower), ShotRecord.Weight);
         if (ShotRecord.IsPowerShot && OfBat(new BatBallInfo(Match).GetCurrentBat) is { } own) Sounds?.PlayBeside(own.ToString(), 0.7f);
         if (ShotRecord.myBattingData.crossHairForce >= 50) Match.Run(PlayCrowdSoundOnHitShot(0.35f));
         if (Shot.IsWorthyOfLegend) Say(CommentarySounds.Commentary_SignatureShot);
@@ -125,7 +125,10 @@ public sealed class Commentator : MatchPart
     {
         if (Ball.mCrowdBoundarySoundTrigger) return;
         Ball.mCrowdBoundarySoundTrigger = true;
-        Sounds?.PlaySFXSound(CrowdChearupSounds.CrowdBoundary);
+        // One's own wicket hurts one's own people first; then the others rejoice.
+        if (IsBatting) Sounds?.PlayBeside("CrowdGroan");
+        Sounds?.PlaySFXSound(CrowdChearupSounds.CrowdBoundary, delay: IsBatting ? 0.9f : 0);
+        Sounds?.PlayMusic(IsBatting ? "StingOut" : "StingWicket", delay: 0.35f);
     }
 
     public void PlayBoundaryCommentary()

@@ -8,7 +8,7 @@ namespace Quorvale;
 /// </summary>
 public sealed class StandsNoise : Component
 {
-    private const float SecondsToSong = 1.4f, ChanceOfSong = 0.45f, SecondsToSting = 0.35f;
+    private const float SecondsToSong = 1.4f, ChanceOfSong = 0.45f, ChanceOfClaps = 0.35f, SecondsToSting = 0.35f;
 
     public PhysicsSceneManager Match { get; set; } = null!;
 
@@ -24,7 +24,6 @@ public sealed class StandsNoise : Component
         Match.GameStateChanged += Turn;
         Match.BatSwung += Swish;
         Match.BoundaryScored += Celebrate;
-        Match.BallScored += Mourn;
     }
 
     protected override void OnDestroyed()
@@ -33,7 +32,6 @@ public sealed class StandsNoise : Component
         Match.GameStateChanged -= Turn;
         Match.BatSwung -= Swish;
         Match.BoundaryScored -= Celebrate;
-        Match.BallScored -= Mourn;
     }
 
     private void Follow(GamePlayState left, GamePlayState entered)
@@ -49,7 +47,9 @@ public sealed class StandsNoise : Component
                 else if (Chance.Float() < ChanceOfSong) this.After(SecondsToSong, Sing);
                 break;
             case GamePlayState.eBowlerRunnerUp:
-                sounds.LetStandsClap();
+                // Whoever claps for every ball claps for none.
+                if (IsLastOver || Match.Innings.BallsOfThisOver is 0 or Judge.BallsOfOver - 1 || Chance.Float() < ChanceOfClaps) sounds.LetStandsClap();
+                else sounds.HushStands(0.8f);
                 break;
             case GamePlayState.eBowlerThrowBall:
                 sounds.HushStands(0.12f, holdsBreath: true);
@@ -73,13 +73,7 @@ public sealed class StandsNoise : Component
         if (Match.mCurrentGamePlayState is < GamePlayState.eBowlerRunnerUp) Sounds?.LetStandsSing();
     }
 
-    private void Celebrate(BallResult result) => this.After(SecondsToSting,
-        () => Sounds?.PlayMusic(result == BallResult.eSix ? "StingSix" : "StingFour"));
-
-    private void Mourn()
-    {
-        if (Match.mScoreManager.currentBallResult.IsOut()) this.After(SecondsToSting, () => Sounds?.PlayMusic("StingWicket"));
-    }
+    private void Celebrate(BallResult result) => Sounds?.PlayMusic(result == BallResult.eSix ? "StingSix" : "StingFour", delay: SecondsToSting);
 
     private void Turn(GameState left, GameState entered)
     {

@@ -6,9 +6,12 @@ namespace Quorvale;
 public sealed class BgSoundManager : Singleton<BgSoundManager>
 {
     private const string OnOff = Constants.PlayerPrefNames.BgMusicOnOffStatus;
-    private const float Lowered = 0.2f;
+    private const float Lowered = 0.2f, SecondsToBegin = 0.8f;
 
-    private readonly SoundSource audioSource = new(SoundMixer.Music) { IsLooping = true };
+    /// <summary>One hears the buttons over it.</summary>
+    private const float Usual = 0.6f;
+
+    private readonly SoundSource audioSource = new(SoundMixer.Music) { IsLooping = true, RingsOut = 0.4f, LeavesRoom = true };
     private int currentBgIndex, request;
 
     /// <summary>It fades away, because a match begins.</summary>
@@ -40,9 +43,9 @@ public sealed class BgSoundManager : Singleton<BgSoundManager>
         handle.Then(clip =>
         {
             if (asked != request || clip == null) return;
-            audioSource.FadeTo(1, 0);
-            audioSource.Volume = 1;
+            audioSource.Volume = 0;
             audioSource.Play(clip);
+            audioSource.FadeTo(Usual, SecondsToBegin);
         });
     }
 
@@ -61,7 +64,7 @@ public sealed class BgSoundManager : Singleton<BgSoundManager>
     /// <summary>Glides down to a fifth of the volume, or back. Before a match it fades away, whoever closes meanwhile.</summary>
     public void SetBgMusicVolume(bool isLowVolume)
     {
-        if (!isLeaving) audioSource.FadeTo(isLowVolume ? Lowered : 1, isLowVolume ? 1 : 0.5f);
+        if (!isLeaving) audioSource.FadeTo(isLowVolume ? Usual * Lowered : Usual, isLowVolume ? 1 : 0.5f);
     }
 
     public bool GetBgMusicOnOffStatus() => Preferences.GetInt(OnOff, 1) != 0;

@@ -6,13 +6,14 @@ namespace Quorvale;
 /// <param name="Files">Its recordings, which take turns; nothing means the one that is called "Sound_" and its name.</param>
 /// <param name="Voice">What the ground's speaker says; its recordings then are the answer of the stands.</param>
 /// <param name="Caption">The same, to be read.</param>
+/// <param name="IsSmallTalk">It is said only where nobody speaks, and not twice in a minute.</param>
 /// <param name="PitchSpread">How far the pitch wanders from one time to the next, so that no two strokes sound the same.</param>
 /// <param name="Volume">Its full volume, before the player's setting: 1 as it was recorded, up to 2 for a roar.</param>
 /// <param name="StartTime">Where it begins, in seconds.</param>
 /// <param name="EndTime">Where it is cut off; nothing lets it play out.</param>
 /// <param name="FadeOutFrequency">How much volume the sound before it loses in a sixtieth of a second.</param>
 /// <param name="FadeInFrequency">How much volume it gains in a sixtieth of a second.</param>
-public sealed record SoundData(string[]? Files = null, string? Voice = null, string? Caption = null, float PitchSpread = 0,
+public sealed record SoundData(string[]? Files = null, string? Voice = null, string? Caption = null, bool IsSmallTalk = false, float PitchSpread = 0,
     float Volume = 1, float Pitch = 1, float StartTime = 0,
     float? EndTime = null, float FadeOutFrequency = 0.02f, float FadeInFrequency = 0.02f)
 {

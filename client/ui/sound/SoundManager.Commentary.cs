@@ -6,12 +6,40 @@ namespace Quorvale;
 // The commentator's own choices.
 public sealed partial class SoundManager
 {
+    /// <summary>After his last word one hears only the stands throw it back.</summary>
+    private const float SecondsOfEcho = 1.3f;
+
+    /// <summary>For so long anything can wait until he has said his last word.</summary>
+    private const float Patience = 0.4f;
+
+    private const float SecondsToForget = 60;
+
     private readonly Dictionary<string, int> spoken = [];
+    private readonly Dictionary<string, double> lastSaid = [];
 
     /// <summary>What special commentary this ball already had.</summary>
     public enum CommentaryTriggedType { eNone, eMissFieldTriggered, eScoreZoneHitTriggered }
 
     private CommentaryTriggedType mTriggeredCommentaryType;
+
+    private SoundSource Speaker => Source(SFXAudioSourceType.eCommentarySounds);
+
+    private float SecondsToLastWord => Speaker.IsPlaying ? Speaker.TakesRoomUntil - Speaker.Position : 0;
+
+    /// <summary>A word is in his mouth, or about to be.</summary>
+    private bool IsSpeaking => SecondsToLastWord > 0 || latest.ContainsKey(Speaker) && !Speaker.IsPlaying;
+
+    private bool HasTimeFor(SoundData smallTalk) =>
+        !IsSpeaking && (!lastSaid.TryGetValue(smallTalk.Caption!, out var then) || Time.RealNow - then > SecondsToForget);
+
+    /// <summary>The echo of the line before it goes on; words that are still being said break off.</summary>
+    private void BeginToSpeak(string words, SoundClip clip)
+    {
+        Speaker.RingsOut = SecondsToLastWord > 0 ? 0.08f : SecondsOfEcho;
+        Speaker.GiveWay();
+        Speaker.TakesRoomUntil = clip.Seconds - SecondsOfEcho;
+        lastSaid[words] = Time.RealNow;
+    }
 
     public CommentaryTriggedType GetSpecificCommentaryHasTriggeredStatus() => mTriggeredCommentaryType;
     public void SetSpecificCommentaryHasTriggeredStatus(CommentaryTriggedType type) => mTriggeredCommentaryType = type;

@@ -9,7 +9,12 @@ public sealed partial class SoundManager
     /// <summary>Shares of the murmur's volume: under a cheer, and while everybody holds his breath.</summary>
     private const float UnderCheer = 0.6f, Breathless = 0.6f;
 
-    private readonly SoundSource murmur = new(), stands = new();
+    /// <summary>What sounds there beside the calls that the match names.</summary>
+    private static readonly string[] OfGrounds =
+        ["BallBounce", "BallInGloves", "BatSwish", "BoardHit", "Footstep", "CrowdRise", "CrowdGroan", "CrowdRunUp", "StingFour", "StingSix", "StingWicket", "StingOut"];
+
+    private ReadySounds? ready;
+    private readonly SoundSource murmur = new() { RingsOut = 1, LeavesRoom = true }, stands = new() { RingsOut = 0.8f, LeavesRoom = true };
     private int crowdRequest;
     private bool isMurmurWanted, isBreathless;
 
@@ -39,13 +44,20 @@ public sealed partial class SoundManager
         Game.Current.Chance.Int(2) == 0 ? CrowdChearupSounds.CrowdNormal1 : CrowdChearupSounds.CrowdNormal;
 
     /// <summary>Whoever comes to a ground hears it from afar, and nothing of it when he has left.</summary>
-    public void EnterGround() => Murmur();
+    public void EnterGround()
+    {
+        ready ??= new ReadySounds(Enum.GetNames<GamePlayPhysicsSounds>().Concat(Enum.GetNames<CrowdChearupSounds>()).Concat(OfGrounds)
+            .SelectMany(static name => SoundData.Of(name).Files ?? []));
+        Murmur();
+    }
 
     public void LeaveGround()
     {
+        ready?.Dispose();
+        ready = null;
         StopCrowd();
-        Crowd.Stop();
-        music.Stop();
+        Crowd.GiveWay();
+        music.GiveWay();
     }
 
     /// <summary>The ground is heard, and nobody cheers.</summary>
@@ -105,7 +117,7 @@ public sealed partial class SoundManager
     {
         (isMurmurWanted, isBreathless) = (false, false);
         crowdRequest++;
-        murmur.Stop();
-        stands.Stop();
+        murmur.GiveWay();
+        stands.GiveWay();
     }
 }

@@ -13,8 +13,10 @@ public sealed partial class SoundManager : Singleton<SoundManager>
     internal const string Commentary = "Commentary";
     private const float SpeakersVolume = 1, AnswersShare = 0.6f, SecondsToAnswer = 0.5f;
 
-    private readonly SoundSource[] sources = [new(), new(), new(), new(), new(Commentary)];
-    private readonly SoundSource music = new(SoundMixer.Music);
+    // A rocket goes on sparkling, a stand goes on cheering while the next sound begins.
+    private readonly SoundSource[] sources =
+        [new() { RingsOut = 2 }, new() { RingsOut = 0.7f, LeavesRoom = true }, new() { RingsOut = 0.8f }, new() { RingsOut = 0.5f }, new(Commentary)];
+    private readonly SoundSource music = new(SoundMixer.Music) { RingsOut = 0.4f, LeavesRoom = true };
     private readonly Dictionary<SoundSource, string> playing = [];
 
     /// <summary>The last turn of each: a sound that was asked for before and is loaded only now comes too late.</summary>
@@ -25,6 +27,11 @@ public sealed partial class SoundManager : Singleton<SoundManager>
     private readonly List<SoundSource> answers = [];
     private int stops, turn;
 
+    /// <summary>A button is heard in the moment in which it goes down.</summary>
+    private readonly ReadySounds clicks = new(((UIInteractionSounds[])
+        [UIInteractionSounds.AcceptButtonClick, UIInteractionSounds.CancelButtonClick, UIInteractionSounds.BackButtonClick, UIInteractionSounds.PopupOpen,
+            UIInteractionSounds.PopupClose, UIInteractionSounds.Selection, UIInteractionSounds.CustomRoomClick]).SelectMany(static click => SoundData.Of(click.ToString()).Files ?? []));
+
     /// <summary>The commentator says something: here are his words, and for how many seconds they stand.</summary>
     public event Action<string, float>? Said;
 
@@ -33,6 +40,13 @@ public sealed partial class SoundManager : Singleton<SoundManager>
         base.OnCreated();
         UpdateVolume(SFXAudioSourceType.eUIInteractionSounds, SettingData.Instance.gameSFXVol);
         UpdateVolume(SFXAudioSourceType.eCommentarySounds, SettingData.Instance.gameCommentaryVol);
+    }
+
+    protected override void OnDestroyed()
+    {
+        clicks.Dispose();
+        ready?.Dispose();
+        base.OnDestroyed();
     }
 
     public void PlaySFXSound(GamePlayPhysicsSounds clip, bool isLoop = false, float delay = 0) =>
@@ -63,20 +77,20 @@ public sealed partial class SoundManager : Singleton<SoundManager>
     }
 
     /// <summary>A short call of brass, or a rhythm that goes on until the next one.</summary>
-    public void PlayMusic(string name, bool isLoop = false) => Play(music, name, isLoop, fadeIn: isLoop);
+    public void PlayMusic(string name, bool isLoop = false, float delay = 0) => Play(music, name, isLoop, delay, fadeIn: isLoop);
 
     public void FadeMusic(float seconds)
     {
         if (music.IsPlaying) music.FadeTo(0, seconds, music.Stop);
     }
 
-    /// <summary>Also takes back what was asked for and has not begun yet.</summary>
+    /// <summary>Also takes back what was asked for and has not begun yet. One hears it die away: nobody falls from a full ground into silence.</summary>
     public void StopAllSound()
     {
         stops++;
         StopCrowd();
-        music.Stop();
-        foreach (var source in sources) source.Stop();
+        music.GiveWay();
+        foreach (var source in sources) source.GiveWay();
         while (answers.Count > 0) answers[^1].Stop();
     }
 
@@ -112,6 +126,11 @@ public sealed partial class SoundManager : Singleton<SoundManager>
                 return;
             }
             var data = SoundData.Of(name);
+            if (data.IsSmallTalk && !HasTimeFor(data))
+            {
+                whenOver?.Invoke();
+                return;
+            }
             var now = latest[source] = turn++;
             // The speaker goes first, and the stands answer him beside.
             var isSpoken = data.Voice is { } voice && Assets.Exists<SoundClip>(voice);
@@ -119,25 +138,30 @@ public sealed partial class SoundManager : Singleton<SoundManager>
             if (isSpoken) Answer(data, name, now, asked);
             handle.Then(clip =>
             {
+                if (isSpoken && SecondsToLastWord is > 0 and < Patience and var left) this.After(left, () => Start(clip));
+                else Start(clip);
+            });
+
+            void Start(SoundClip? clip)
+            {
                 if (asked != stops || latest.GetValueOrDefault(source, now) != now) clip = null;
                 if (clip != null)
                 {
-                    source.Stop();
+                    var volume = isSpoken ? SpeakersVolume : data.Volume * strength;
+                    if (isSpoken) BeginToSpeak(data.Caption!, clip);
+                    else source.GiveWay();
                     source.IsLooping = isLoop;
                     source.Pitch = data.PitchOf(now);
                     source.EndAt = data.EndTime;
-                    var volume = isSpoken ? SpeakersVolume : data.Volume * strength;
                     source.FadeTo(volume, 0);
-                    source.Volume = volume;
+                    source.Volume = fadeIn ? 0 : volume;
                     playing[source] = name;
                     source.Play(clip, () => { playing.Remove(source); Over(); }, data.StartTime);
                     if (data.Caption != null) Said?.Invoke(data.Caption, clip.Seconds);
-                    if (!fadeIn) return;
-                    source.Volume = 0;
-                    source.FadeTo(data.Volume, data.SecondsToRise);
+                    if (fadeIn) source.FadeTo(volume, data.SecondsToRise);
                 }
                 else Over();
-            });
+            }
 
             void Over()
             {
