@@ -3,7 +3,10 @@ using Quorvale.Engine;
 
 namespace Quorvale.Pictures;
 
-/// <summary>What the coach's little films are cut from: a ground from the side, and batter, fielder and wicket in a few moments each.</summary>
+/// <summary>
+/// What the coach's little films are cut from: a ground from the side, and batter, fielder and wicket in a few moments each. "quality_NAME": a batter
+/// as each quality shows him.
+/// </summary>
 internal static class FilmPictures
 {
     /// <summary>Shares of a stroke: he waits, lifts the bat, brings it down, hits, and follows through.</summary>
@@ -32,6 +35,14 @@ internal static class FilmPictures
             wicket.Add<ModelView>(static view => view.Model = Assets.Get<Model>("stumps"));
             animator.Play(share == 0 ? nameof(AnimIdForStump.StumpEntryPoint) : nameof(AnimIdForStump.LeftandMiddleFastFlying), from: share).Speed = 0;
         });
+
+        foreach (var quality in Enum.GetValues<Quality>())
+            album.Add($"quality/quality_{quality}".ToLowerInvariant(), () => studio.Shoot(620, 270, new Vector3(4.6f, 1.5f, 3.6f), new Vector3(0.2f, 0.88f, 0), 19,
+                stage =>
+                {
+                    EnvironmentManager.Build("Outdoor_Mumbai", stage);
+                    GearPictures.Hold(Figure(stage, legends[0], CharacterRole.Batter, "e_Shot_ff_strightdrive", Stroke[4]), "bat");
+                }, isCutOut: false, quality: quality), 80);
 
         void Cut(string name, float[] shares, Action<SceneObject, float> build)
         {

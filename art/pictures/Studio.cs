@@ -28,10 +28,11 @@ internal sealed class Studio
     }
 
     /// <param name="seconds">How long the scene lives before the picture is taken.</param>
-    public SKImage Shoot(int width, int height, Vector3 from, Vector3 at, float view, Action<SceneObject> build, float seconds = 0.1f, bool isCutOut = true)
+    public SKImage Shoot(int width, int height, Vector3 from, Vector3 at, float view, Action<SceneObject> build, float seconds = 0.1f, bool isCutOut = true,
+        Quality quality = Quality.High)
     {
         var stage = new SceneObject("stage");
-        Renderer.Instance.Quality = Quality.High;
+        Renderer.Instance.Quality = quality;
         if (isCutOut) Surroundings.Current = Lamps;
         build(stage);
         using var picture = new RenderPicture(width * Finer, height * Finer);

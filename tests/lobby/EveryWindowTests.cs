@@ -120,13 +120,7 @@ public sealed class EveryWindowTests : IDisposable
     private void Begin()
     {
         player.ComeIntoLobby();
-        player.Network.Backend.Do(UserSession.Instance.UserId, static call =>
-        {
-            // Trophies that stayed would be celebrated over everything.
-            call.Player.CloudData.MaxTrophy = 1000;
-            Quorvale.Backend.Events.Enter(call, new Api.EnterEventRequest { EventId = Quorvale.Backend.EventBook.Now(call).Current!.Id, EntryType = 1 });
-            return call.Player.CloudData.MaxTrophy = 0;
-        });
+        EveryWindow.EnterEvent(player.Network.Backend);
         var events = EventAPIFetch.Instance.FetchCurrentAndLastTopScorerEvents();
         Assert.True(player.Network.AdvanceUntil(() => events.IsCompleted));
         var rich = GetRich();

@@ -17,12 +17,12 @@ public sealed class MenuScreenTests
     ];
 
     /// <summary>
-    /// Cards that one can pull in from the side, marks on a road, keys on a letter, the player's own row, which
+    /// Cards that one can pull in from the side, marks on a road, keys on a letter, a flag on a key, the player's own row, which
     /// stays in sight, and the air over a line or beside a curved one.
     /// </summary>
-    private static readonly string[] Meant = ["TourWindow: TOUR", "TrophyRoadWindow: TROPHY ROAD and", "MissionWindow: card and",
+    private static readonly string[] Meant = ["TourWindow: TOUR", "TourWindow: play tour and shield", "TrophyRoadWindow: TROPHY ROAD and", "MissionWindow: card and",
         "LeagueRankingControllerWindow: row and row", "LeagueRankingControllerWindow, tab 2: row and row",
-        "UIInbox: letter and", "ProfilePicEdit: curved text is"];
+        "UIInbox: letter and", "ProfilePicEdit: curved text"];
 
     /// <summary>Some screens are about a legend, or about two.</summary>
     private static IWindowProperties? WithSomebody(UIWindowName screen)

@@ -151,7 +151,7 @@ public sealed class MenuKeysTests : IDisposable
     public void A_line_is_reached_from_above_though_its_button_stands_at_its_end()
     {
         Button("TAB", -600, 400);
-        var row = new SettingItems(canvas, "HELP", "Somebody answers.", "info") { Place = Place.Centre(0, 200) };
+        var row = new SettingItems(canvas, "HELP", "Somebody answers.", "info") { Place = Place.Centre(0, 200, 1300, 96) };
         _ = new Button(row.Controls, "SUPPORT", () => pressed.Add("SUPPORT")) { Size = new(230, 84) };
         Button("LEAVE", -600, -300);
         game.Advance(0.1);

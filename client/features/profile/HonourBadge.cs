@@ -51,7 +51,9 @@ public sealed class HonourBadge : Pressable
         for (var i = 0; i < 3; i++)
         {
             var x = face.Right - 40 - (2 - i) * 50;
-            Medal(pen, x, face.Bottom - 48, 12, value >= honour.Steps[i] ? (BadgeType)(i + 1) : BadgeType.None, pen.Ink);
+            // What is still to be won shows its metal as a ring.
+            Medal(pen, x, face.Bottom - 52, 19, (BadgeType)(i + 1), pen.Ink);
+            if (value < honour.Steps[i]) pen.Plate(new(x - 11, face.Bottom - 63, x + 11, face.Bottom - 41), 11, pen.Theme[Role.Paper].Light);
             var step = IsExact ? $"{honour.Steps[i]}" : FormatBadgeText(honour.Steps[i]);
             pen.Text(step, x, face.Bottom - 20, Style.Note, pen.Ink, Align.Centre, 49, size: step.Length < 4 ? 22 : 19);
         }

@@ -13,6 +13,7 @@ public sealed class ProfilePicEditPopup : APanelController
     private Label name = null!, source = null!;
     private Button select = null!, buy = null!;
     private HexLayoutFirstTop tiles = null!;
+    private Bar collected = null!;
     private Question question = null!;
     private GlobalInventoryObject? chosen, bought;
     private bool isPurchaseOnGoing;
@@ -35,11 +36,12 @@ public sealed class ProfilePicEditPopup : APanelController
             Place = Place.BottomLeft(52, 52, 470, 116), Name = "select badge",
         };
         buy = new Button(frame, "", OnClickPurchase, Role.Gain) { Place = Place.BottomLeft(52, 52, 470, 116), Name = "buy badge" };
-        var scroll = new ScrollView(frame) { Place = Place.Fill(550, 64, 36, 40) };
+        collected = new Bar(frame) { Place = Place.TopLeft(576, 84, 1000, 48), Name = "collection" };
+        var scroll = new ScrollView(frame) { Place = Place.Fill(550, 150, 36, 40) };
         tiles = new HexLayoutFirstTop(scroll)
         {
             CellOrientation = HexLayoutFirstTop.Axis.Vertical, Constraint = HexLayoutFirstTop.ConstraintType.FixedColumn, ConstraintCount = 5,
-            Circumradius = 104, Spacing = new(6), Padding = new(16, 124, 16, 24),
+            Circumradius = 104, Spacing = new(6), Padding = new(16, 24, 16, 24),
         };
         question = new Question(Root);
     }
@@ -82,6 +84,8 @@ public sealed class ProfilePicEditPopup : APanelController
         foreach (var child in tiles.Children.ToArray()) child.Destroy();
         foreach (var badge in Listed())
             _ = new ProfilePicDetail(tiles, badge.AssetUrl, TextOf(badge), IsOwned(badge), () => OnClickPreview(badge)) { Name = badge.DisplayName };
+        (collected.Most, collected.Value) = (Math.Max(1, tiles.Children.Count), Listed().Count(IsOwned));
+        collected.Text = $"{collected.Value}/{tiles.Children.Count} BADGES COLLECTED";
     }
 
     private static string NewOne => Preferences.GetText(Constants.PlayerPrefNames.NewTeamBadge);

@@ -11,14 +11,15 @@ public sealed partial class Cell
     private TourPoster poster = null!;
     private PhotoCard outdoor = null!, indoor = null!;
     private Label prizeTitle = null!, prize = null!, rewardsTitle = null!;
+    private Icon prizeCoin = null!;
     private DeltaMark win = null!, loss = null!;
     private Bar progressBar = null!;
     private Button entryButton = null!, downloadBtn = null!;
     private Bar progressionIcon = null!;
     private Row rewards = null!, pitches = null!;
     private Button claim = null!;
-    private Icon tourShield = null!;
-    private Label aboutShield = null!, pitchTitle = null!, firstRules = null!;
+    private FlagMark tourShield = null!;
+    private Label pitchTitle = null!, firstRules = null!;
     private readonly Label[] pitchUiInfoTour = new Label[3];
 
     private void Build()
@@ -36,24 +37,20 @@ public sealed partial class Cell
         }
 
         var facts = new Widget(tourCard, "facts") { Place = Place.Fill(444, 34, 32, 34) };
-        prizeTitle = new Label(facts, "PRIZE", Style.Tag, Colour.Quiet) { Place = Place.TopLeft(0, -4) };
-        prize = new Label(facts, "", Style.Hero) { Place = Place.TopLeft(0, 28), TextSize = 68 };
-        win = new DeltaMark(facts, "", true) { Place = Place.TopRight(0, 14) };
-        loss = new DeltaMark(facts, "", false) { Place = Place.TopRight(0, 70) };
-        new SeamLine(facts) { Place = Place.AlongTop(8, 134) };
-        rewardsTitle = new Label(facts, "", Style.Strong, Colour.Quiet) { Place = Place.TopLeft(0, 146), TextSize = 24 };
-        rewards = new Row(facts) { Place = Place.AlongTop(104, 176), Across = Lean.Stretch };
-        progressBar = new Bar(facts) { Place = Place.AlongTop(40, 290) };
-        claim = new Button(facts, "CLAIM REWARDS", ShowForceClaimReward, Role.Gain) { Place = Place.AlongTop(60, 284), Style = Style.Label };
-        tourShield = new Icon(facts, "shield", 48) { Place = Place.TopLeft(0, 438), CatchesPointer = true, Name = "shield" };
-        tourShield.Clicked += () => aboutShield.Punch(1.1f, 0.3f);
-        aboutShield = new Label(facts, "Until your first win here, a loss costs no {coin}", Style.Note, Colour.Quiet)
-        {
-            Place = Place.AlongTop(32, 446, 54), Align = Align.Left, Name = "about shield",
-        };
-        pitchTitle = new Label(facts, "CHANCE OF EACH PITCH", Style.Tag, Colour.Quiet) { Place = Place.AlongTop(26, 342), Align = Align.Centre };
-        pitches = new Row(facts) { Place = Place.AlongTop(64, 370), Across = Lean.Stretch };
-        firstRules = new Label(facts, "", Style.Strong) { Place = Place.AlongTop(84, 348), Align = Align.Centre };
+        // First what one plays for, then how far one has come in this tour, and last the ground.
+        var golden = new MownGround(facts, Role.Mango) { Place = Place.AlongTop(148, -10) };
+        prizeCoin = new Icon(golden, "coin", 112) { Place = Place.Left(18, 0) };
+        prizeTitle = new Label(golden, "", Style.Tag, Colour.White) { Outline = 4 };
+        prize = new Label(golden, "", Style.Hero, Colour.White) { Outline = 7, Drop = 5 };
+        win = new DeltaMark(golden, "", true) { Place = Place.TopRight(18, 20) };
+        loss = new DeltaMark(golden, "", false) { Place = Place.TopRight(18, 80) };
+        rewardsTitle = new Label(facts, "", Style.Strong, Colour.Quiet) { Place = Place.TopLeft(0, 154), TextSize = 24 };
+        rewards = new Row(facts) { Place = Place.AlongTop(112, 188), Across = Lean.Stretch };
+        progressBar = new Bar(facts) { Place = Place.AlongTop(40, 310) };
+        claim = new Button(facts, "CLAIM REWARDS", ShowForceClaimReward, Role.Gain) { Place = Place.AlongTop(60, 306), Style = Style.Label };
+        pitchTitle = new Label(facts, "CHANCE OF EACH PITCH", Style.Tag, Colour.Quiet) { Place = Place.AlongTop(26, 362), Align = Align.Centre };
+        pitches = new Row(facts) { Place = Place.AlongTop(64, 388), Across = Lean.Stretch };
+        firstRules = new Label(facts, "", Style.Strong) { Place = Place.AlongTop(84, 366), Align = Align.Centre };
         for (var i = 0; i < pitchUiInfoTour.Length; i++)
         {
             var pitch = new Column(pitches) { Size = new(1, 0), Grow = 1, Gap = 0 };
@@ -61,7 +58,7 @@ public sealed partial class Cell
             pitchUiInfoTour[i] = new Label(pitch, "");
         }
         entryButton = new Button(facts, "", OnClickEntryBtn, Role.Primary) { Place = Place.AlongBottom(114, -8), Style = Style.Title, Name = "play tour" };
-
+        tourShield = new FlagMark(facts, "{shield} COINS BACK IF YOU LOSE", Role.Own) { Place = Place.Bottom(90), Name = "shield", TakesInput = false };
         downloadBtn = new Button(facts, "", DownloadTour, Role.Own) { Place = Place.AlongBottom(114, -8), Style = Style.Title, Name = "download tour" };
         progressionIcon = new Bar(facts) { Place = Place.AlongBottom(64, 22), Name = "tour download" };
 
@@ -91,8 +88,10 @@ public sealed partial class Cell
         // The first matches are all played in the open.
         indoor.IsLocked = mItemData.tourIndex == 0 && MatchKinds.CheckAndReturnCurrentStatusOfIndoorMode() != IndoorMode.Open;
         var isFriendly = MatchKinds.IsFriendlyDue && !tour.locked;
-        (prizeTitle.Text, prize.Text) = isFriendly ? ("NOTHING TO PAY, NOTHING TO LOSE", "A FRIENDLY")
-            : (tour.prize == 2 * tour.fee ? $"PRIZE: {Numbers.Grouped(tour.fee)} FROM EACH SIDE" : "PRIZE", $"{{coin}} {Numbers.Grouped(tour.prize)}");
+        (prizeTitle.Text, prize.Text) = isFriendly ? ("NOTHING TO PAY, NOTHING TO LOSE", "A FRIENDLY") : ("PRIZE", Numbers.Grouped(tour.prize));
+        prizeCoin.SetActive(!isFriendly);
+        (prizeTitle.Place, prize.Place, prize.Align) = isFriendly ? (Place.Top(22), Place.Top(48, 480), Align.Centre)
+            : (Place.TopLeft(148, 20), Place.TopLeft(144, 46, 190), Align.Left);
         (win.Text, loss.Text) = ($"+{tour.winTrophy} {{cup}}", $"-{tour.loseTrophy} {{cup}}");
         win.SetActive(!isCapped && !isFriendly);
         loss.SetActive(!isCapped && !isFriendly);
@@ -109,7 +108,6 @@ public sealed partial class Cell
         claim.SetActive(isCapped && !isClaimed && !tour.locked);
         progressBar.SetActive(!claim.ActiveSelf);
         tourShield.SetActive(tour.HasShield && !isFriendly);
-        aboutShield.SetActive(tourShield.ActiveSelf);
         (progressBar.Most, progressBar.Value, progressBar.Text) =
             (Math.Max(1, tour.maxTrophy), tour.UserTrophy, $"{Numbers.Grouped(tour.UserTrophy)}/{Numbers.Grouped(tour.maxTrophy)} {{cup}} WON HERE");
         progressBar.Role = isCapped ? Role.Danger : Role.Own;

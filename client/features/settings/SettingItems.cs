@@ -4,23 +4,33 @@ using SkiaSharp;
 
 namespace Quorvale;
 
-/// <summary>One setting: its name, what it does, and at the right what sets it.</summary>
+/// <summary>One setting: its name, what it does, and at the right what sets it. Two of them share a line.</summary>
 public sealed class SettingItems : WhitePlate
 {
-    public static readonly Vector2 Standard = new(1300, 96);
+    public const float Gap = 14;
 
-    private const float WordsFrom = 124;
+    private static readonly Vector2 Standard = new(640, 96);
+    private const float WordsFrom = 106, Side = 24;
 
     private readonly string title, text, pin;
 
     public SettingItems(SceneObject? parent, string title, string text, string pin) : base(parent, title)
     {
         (this.title, this.text, this.pin) = (title, text, pin);
-        OwnSize = Standard;
-        Controls = new Row(this) { Place = Place.Right(28), Gap = 18 };
+        (OwnSize, Grow) = (Standard, 1);
+        Controls = new Row(this) { Place = Place.Right(Side), Gap = 12 };
     }
 
     public Row Controls { get; }
+
+    /// <summary>What sets it needs the whole width, and lies below the words.</summary>
+    public Slider AddSlider(string name)
+    {
+        Controls.Place = Place.TopRight(Side, 6);
+        return Slider = new Slider(this) { Place = Place.AlongBottom(28, 16, WordsFrom + 8, Side + 8), Name = name };
+    }
+
+    private Slider? Slider { get; set; }
 
     /// <summary>Where its words end, from its left edge.</summary>
     public float WordsTo => WordsFrom + MathF.Max(TextBlock.Lay(title, Style.Label).Width, TextBlock.Lay(text, Style.Note).Width);
@@ -32,10 +42,15 @@ public sealed class SettingItems : WhitePlate
     {
         base.Paint(pen, box);
         var left = box.Left + WordsFrom;
-        if (WayPicture.Has(pin)) WayPicture.Paint(pen, pin, box.Left + 62, box.MidY);
-        else pen.Pin(pin, box.Left + 66, box.MidY, 64);
+        pen.Pin(pin, box.Left + 58, box.MidY, 64);
         // As far as what sets it leaves room.
-        var free = box.Right - Controls.Width - 48 - left;
+        var free = box.Right - Controls.Width - Side - 14 - left;
+        if (Slider != null)
+        {
+            var wide = pen.Text(title, left, box.Top + 30, Style.Label, pen.Ink, max: free) + 14;
+            pen.Text(text, left + wide, box.Top + 31, Style.Note, pen.Theme[Colour.Quiet], max: free - wide);
+            return;
+        }
         pen.Text(title, left, box.MidY - 18, Style.Label, pen.Ink, max: free);
         pen.Text(text, left, box.MidY + 22, Style.Note, pen.Theme[Colour.Quiet], max: free);
     }

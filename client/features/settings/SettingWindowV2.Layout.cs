@@ -26,7 +26,7 @@ public sealed partial class SettingWindowV2
         tabs = new TabStrip(window, CategorySelect, [.. Tabs.Select(static tab => tab.ToString().ToUpperInvariant())]) { Place = Place.TopLeft(48, -80) };
         scroll = new ScrollView(window, name: "rows") { Place = Place.Fill(48, 48, 48, 116) };
         tabs.Pages = [scroll];
-        Items = new Column(scroll, "items") { Gap = 11, Across = Lean.Stretch };
+        Items = new Column(scroll, "items") { Gap = SettingItems.Gap, Across = Lean.Stretch };
         new Label(window, $"VERSION: {AppConfig.Version}", Style.Note, Colour.Quiet) { Place = Place.BottomLeft(52, 54) };
         var own = new Row(window) { Place = Place.BottomRight(52, 37), Gap = 16 };
         playerId = new Label(own, "", Style.Note, Colour.Quiet);

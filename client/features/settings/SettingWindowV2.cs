@@ -12,8 +12,7 @@ public sealed class SettingWindowV2Properties(Action? closed = null) : PanelProp
 /// <summary>All that a player can set, a tab for each subject. Every change counts at once.</summary>
 public sealed partial class SettingWindowV2 : APanelController<SettingWindowV2Properties>
 {
-    private const int ManyRows = 7;
-    private const float Page = 790, TallRow = 176;
+    private const float Page = 790, LowRow = 98, TallRow = 176;
 
     private SettingTabs currentCategory = SettingTabs.None;
     private (int, int) waysBefore;
@@ -60,11 +59,10 @@ public sealed partial class SettingWindowV2 : APanelController<SettingWindowV2Pr
     {
         while (Items.Children.Count > 0) Items.Children[^1].Destroy();
         pages[currentCategory].Build();
-        // Few lines share the room of many. Where there are more than can be seen, the next one looks out far enough to be noticed.
-        var rows = Items.Children.Count;
-        Items.Gap = rows < ManyRows ? 24 : rows == ManyRows ? 14 : 7;
-        var high = Math.Clamp((Page - (rows - 1) * Items.Gap) / rows, SettingItems.Standard.Y, TallRow);
-        foreach (var row in Items.Children.OfType<SettingItems>()) row.Size = SettingItems.Standard with { Y = high };
+        // Few lines share the room of many.
+        var pairs = Items.Children.OfType<SettingPair>().ToArray();
+        var free = Page - Items.Children.OfType<Widget>().Except(pairs).Sum(static card => card.DesiredSize.Y) - (Items.Children.Count - 1) * Items.Gap;
+        foreach (var pair in pairs) pair.Size = new(0, Math.Clamp(free / pairs.Length, LowRow, TallRow));
     }
 
     /// <summary>Something here leads him away. He finds the same line again when he is back.</summary>

@@ -6,7 +6,7 @@ namespace Quorvale;
 /// <summary>What the hand does in each way to bat and to bowl, as a little picture: one sees it before one has tried it.</summary>
 internal static class WayPicture
 {
-    private const float Wide = 96, High = 80, Thick = 5;
+    private const float Thick = 5;
 
     private static readonly Dictionary<string, Action<Pen, SKPoint>> Pictures = new()
     {
@@ -60,12 +60,14 @@ internal static class WayPicture
         },
     };
 
-    public static bool Has(string way) => Pictures.ContainsKey(way);
-
-    public static void Paint(Pen pen, string way, float x, float y)
+    /// <summary>As large as one likes: 1 fits into a line of text.</summary>
+    public static void Paint(Pen pen, string way, float x, float y, float scale)
     {
-        pen.Plate(SKRect.Create(x - Wide / 2, y - High / 2, Wide, High), pen.Theme.Radius.S, pen.Ink);
-        Pictures[way](pen, new(x, y));
+        pen.Canvas.Save();
+        pen.Canvas.Translate(x, y);
+        pen.Canvas.Scale(scale);
+        Pictures[way](pen, default);
+        pen.Canvas.Restore();
     }
 
     private static SKColor Sun(Pen pen) => pen.Theme[Role.Sun].Base;

@@ -56,7 +56,11 @@ public static class EveryWindow
         ("TourInfoWindow", static () => Frame.ShowPanel(UIPanelName.TourInfoWindow, new TourInfoWindowPropeties(1))),
         ("OutOfGemsPopup", static () => Frame.ShowPanel(UIPanelName.OutOfGemsPopup, new OutOfGemsPopupProperties(40))),
         ("KitHolderWindow", LookAtKit),
-        ("ConfirmPopupShop", static () => ConfirmationPopupShop.Ask("A KIT", static place => new KitContainPopup(place, Kit), 40, static () => { })),
+        ("ConfirmPopupShop", static () => ConfirmationPopupShop.Ask(Kit.Name, static place =>
+        {
+            new PackPicture(place, Kit.AssetUrl, "");
+            new KitContainPopup(place, Kit);
+        }, 40, static () => { })),
         ("RewardInfoWindow", static () => Showcase.Explain("character", Legends[0].id, 1, "DAY 7 REWARD")),
         ("GenericVideoPlayer", static () => LookAt(StadiumName.Outdoor_Jamaica)),
         ("HallPreview", static () => LookAt(StadiumName.Indoor_Kolkata)),
@@ -76,6 +80,15 @@ public static class EveryWindow
     private static Chest Kit => DataContainer.Instance.chestHolder.Chests
         .Where(static each => !each.Reward.Any(static reward => reward is { RewardType: "EpicCard", RewardMin: > 0 }))
         .MaxBy(static each => each.Reward.Count(static reward => reward.RewardMax > 0))!;
+
+    /// <summary>Without having entered the event, its own windows don't open.</summary>
+    public static void EnterEvent(Quorvale.Backend.Server server) => server.Do(UserSession.Instance.UserId, static call =>
+    {
+        // Trophies that stayed would be celebrated over everything.
+        call.Player.CloudData.MaxTrophy = 1000;
+        Quorvale.Backend.Events.Enter(call, new EnterEventRequest { EventId = Quorvale.Backend.EventBook.Now(call).Current!.Id, EntryType = 1 });
+        return call.Player.CloudData.MaxTrophy = 0;
+    });
 
     /// <summary>He has won it just now.</summary>
     private static void LookAtKit()

@@ -15,38 +15,39 @@ public sealed class AccountPage(SettingWindowV2 window) : SettingsPage(window), 
     public override void Build()
     {
         var name = UserSession.Instance.BoundName;
-        Buttons(name == "" ? "CONNECT TO AN ACCOUNT" : $"CONNECTED TO {TextBlock.Escape(name.ToUpperInvariant())}",
-            name == "" ? $"A password opens your team {FromWhere}." : $"Your password opens your team {FromWhere}.",
-            ("LOG IN", AskForTeam),
-            (name == "" ? "CONNECT" : "CHANGE", ChoosePassword));
+        BuildTeam(name);
         // A server that nobody else reaches has nobody to bring a team to.
         if (!AppConfig.Servers.IsHere || AppConfig.Servers.HasOpenHouse)
-            Buttons("ANOTHER COMPUTER", "Move your team with a code, no password needed.",
-                ("TYPE CODE", AskForInvitation), ("GET CODE", ShowInvitation));
-        Buttons("GIFT CODE", "Got a code? Its gift goes to your inbox.", ("ENTER", AskForGift));
+        {
+            Buttons("ANOTHER COMPUTER", "Its code is there.", ("TYPE CODE", AskForInvitation));
+            Buttons("TAKE IT ALONG", "No password needed.", ("GET CODE", ShowInvitation));
+        }
+        Buttons("GIFT CODE", "Its gift goes to your inbox.", ("ENTER", AskForGift));
         // Where the shop only gives, there is nothing to lock.
-        if (ParentsNumber.IsSet) Buttons("PARENTS", "Gem packs and offers in the shop need your parents' number.", ("REMOVE", RemoveParents));
-        else if (!AppConfig.Servers.IsHere)
-            Buttons("PARENTS", "Lock gem packs and offers in the shop with a secret number.", ("SET UP", AskForParents));
-        Buttons("SMALL PRINT", "The rules, and what the game knows about you.", ("TERMS", () => Window.Legal.Open(LegalPage.Terms)),
-            ("PRIVACY", () => Window.Legal.Open(LegalPage.Privacy)));
+        if (ParentsNumber.IsSet) Buttons("PARENTS", "The shop asks for their number.", ("REMOVE", RemoveParents));
+        else if (!AppConfig.Servers.IsHere) Buttons("PARENTS", "Lock what costs money.", ("SET UP", AskForParents));
+        Buttons("SMALL PRINT", "Rules and data.", ("TERMS", () => Window.Legal.Open(LegalPage.Terms)), ("PRIVACY", () => Window.Legal.Open(LegalPage.Privacy)));
         BuildStatistics();
-        var wayBack = name == "" ? "Your team stays here until you come back." : "Your password opens your team again.";
-        Buttons("LOG OUT", wayBack, ("LOG OUT", () => Window.Ask.Open("LOG OUT?", $"{wayBack} Your settings come back with it.", OnClickLogout, loses: true)));
-        Buttons("DELETE ACCOUNT", "Your team and everything it has won will be lost for good.",
-            ("DELETE", () => UIFrame.Instance!.ShowPanel(UIController.UIPanelName.DeletionAlert)));
+        var (inShort, wayBack) = name == "" ? ("Your team waits here.", "Your team stays here until you come back.")
+            : ("Your password brings it back.", "Your password opens your team again.");
+        Buttons("LOG OUT", inShort, ("LOG OUT", () => Window.Ask.Open("LOG OUT?", $"{wayBack} Your settings come back with it.", OnClickLogout, loses: true)));
+        Buttons("DELETE ACCOUNT", "Everything is lost for good.", ("DELETE", static () => UIFrame.Instance!.ShowPanel(UIController.UIPanelName.DeletionAlert)));
+    }
+
+    /// <summary>Whose team this is, and how it is opened elsewhere.</summary>
+    private void BuildTeam(string name)
+    {
+        var card = name == "" ? new AccountCard(Items, "CONNECT TO AN ACCOUNT", $"A password opens your team {FromWhere}.")
+            : new AccountCard(Items, $"CONNECTED TO {TextBlock.Escape(name.ToUpperInvariant())}", $"Your password opens your team {FromWhere}.");
+        Add(card.Controls, ("LOG IN", AskForTeam), (name == "" ? "CONNECT" : "CHANGE", ChoosePassword));
     }
 
     private void BuildStatistics()
     {
-        var figures = Line("STATISTICS",
-            $"Counts how the game is played. {(AppConfig.Servers.IsHere ? "Nothing leaves this computer." : "Only your server sees it.")}").Controls;
+        var isHere = AppConfig.Servers.IsHere;
+        var figures = Line("STATISTICS", isHere ? "They stay here." : "Only your server sees how the game is played.").Controls;
         // Only whoever runs a server reads its page.
-        if (AppConfig.Servers.IsHere)
-            _ = new Button(figures, "LOOK", static () => Browser.OpenURL(AppConfig.Servers.Api + Routes.FiguresPage), Role.Secondary)
-            {
-                Size = new(230, 74), Style = Style.Label,
-            };
+        if (isHere) Add(figures, ("LOOK", static () => Browser.OpenURL(AppConfig.Servers.Api + Routes.FiguresPage)));
         _ = new Toggle(figures, Settings.isAnalytics, static on =>
         {
             Settings.isAnalytics = on;

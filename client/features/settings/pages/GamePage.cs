@@ -10,43 +10,50 @@ public sealed class GamePage(SettingWindowV2 window) : SettingsPage(window)
     public override void Build()
     {
         Picture();
-        float[] scales = [0.6f, 0.8f, 1];
-        var scale = DeviceIdentification.Instance.RenderScale;
-        Choice(SettingTabs.Game, 5, "SHARPNESS", "Soft runs faster, full shows more detail.", ["Soft", "Fine", "Full"],
-            Array.IndexOf(scales, scales.MinBy(each => MathF.Abs(each - scale))), index => DeviceIdentification.Instance.RenderScale = scales[index]);
-        Switch("FULL SCREEN", "F11 does the same at any time.", FullScreen.IsOn, static on => FullScreen.IsOn = on);
+        Switch("FULL SCREEN", "F11 does the same.", FullScreen.IsOn, static on => FullScreen.IsOn = on);
         Switch("SCREEN SHAKE", "The screen shakes on big hits.", Settings.isHaptic, on =>
         {
             Settings.SetValue(1, SettingTabs.Game, on);
             if (on) Window.Tremble();
         });
-        Switch("SKIP REPLAYS", "A click skips replays and celebrations.", Settings.skipsFilms, static on => Settings.skipsFilms = on);
-        var highlights = Line("HIGHLIGHTS", "Watch a match's best moments again.").Controls;
-        new Button(highlights, "SAVED MATCHES", ShowKeptMatches, Role.Secondary) { Size = new(310, 74), Style = Style.Label };
-        _ = new Toggle(highlights, Settings.hasHighlights, static on => Settings.hasHighlights = on, "highlights");
-        Buttons("DOWNLOADS", "What the game has saved on this computer.", ("SHOW", ShowDownloads));
-        Switch("REMINDERS", "Tells you when a kit is ready, even after you quit.", Settings.hasReminders, static on => Settings.hasReminders = on);
-        if (AppConfig.IsAnybodyAt(AppConfig.SupportAddress))
-            Buttons("HELP", "Found a problem, or have an idea?", ("ANSWERS", () => Window.Legal.Open(LegalPage.Answers)), ("SUPPORT", OnSupport),
-                ("FEEDBACK", () => WriteMail("An idea for Quorvale")));
-        else Buttons("HELP", "What players ask most often.", ("ANSWERS", () => Window.Legal.Open(LegalPage.Answers)));
+        Switch("SKIP REPLAYS", "A click ends each of them.", Settings.skipsFilms, static on => Settings.skipsFilms = on);
+        Switch("REMINDERS", "Tells you when a kit is ready.", Settings.hasReminders, static on => Settings.hasReminders = on);
+        Switch("HIGHLIGHTS", "Keeps a match's best moments.", Settings.hasHighlights, static on => Settings.hasHighlights = on);
+        Buttons("SAVED MATCHES", "Watch them again.", ("WATCH", ShowKeptMatches));
+        Buttons("DOWNLOADS", "What is on this computer.", ("SHOW", ShowDownloads));
         // Stars that nobody adds up are not asked for.
-        if (Settings.isAnalytics) Buttons("STARS", "How many stars would you give the game?", ("RATE IT", Review));
+        if (Settings.isAnalytics) Buttons("HELP", "Questions?", ("ANSWERS", ShowAnswers), ("RATE IT", Review));
+        else Buttons("HELP", "What players ask most often.", ("ANSWERS", ShowAnswers));
+        if (AppConfig.IsAnybodyAt(AppConfig.SupportAddress))
+            Buttons("WRITE TO US", "Found a problem, or have an idea?", ("SUPPORT", OnSupport), ("FEEDBACK", static () => WriteMail("An idea for Quorvale")));
     }
 
-    /// <summary>What is too much for this machine is there to be seen, and says so.</summary>
+    private void ShowAnswers() => Window.Legal.Open(LegalPage.Answers);
+
+    /// <summary>The same moment in each quality, and how many points it has. What is too much for this machine is there to be seen, and says so.</summary>
     private void Picture()
     {
+        const float side = 24, high = 178;
         var (now, best) = (Settings.qualityType, DeviceIdentification.Best);
-        var row = Line("GRAPHICS", $"{DeviceIdentification.Recommended} runs best here.").Controls;
+        var card = new WhitePlate(Items, "graphics") { Size = new(0, 292) };
+        var words = new Row(card) { Place = Place.TopLeft(side, 12), Gap = 16 };
+        _ = new Icon(words, "photo", 64);
+        var lines = new Column(words) { Gap = 0, Across = Lean.Start };
+        _ = new Label(lines, "GRAPHICS", Style.Label);
+        _ = new Label(lines, $"{DeviceIdentification.Recommended} runs best here.", Style.Note, Colour.Quiet);
+        var points = new Row(card) { Place = Place.TopRight(side, 10), Gap = 12 };
+        _ = new Label(points, "SHARPNESS", Style.Label);
+        float[] scales = [0.6f, 0.8f, 1];
+        var scale = DeviceIdentification.Instance.RenderScale;
+        Choose(points, SettingTabs.Game, 5, ["Soft", "Fine", "Full"], Array.IndexOf(scales, scales.MinBy(each => MathF.Abs(each - scale))),
+            index => DeviceIdentification.Instance.RenderScale = scales[index]);
+        var pictures = new Row(card) { Place = Place.AlongBottom(high, 20, side, side), Gap = 14, Across = Lean.Stretch };
         foreach (var type in Enum.GetValues<QualityType>())
-        {
-            _ = new Button(row, type.ToString().ToUpperInvariant(), () =>
+            new QualityPicture(pictures, type, type == now, type > best) { Grow = 1 }.Clicked += () =>
             {
                 if (type > best) SettingWindowV2.ShowToast(ToastIcon.Error, "THIS SETTING IS NOT SUPPORTED FOR THIS DEVICE");
                 else if (type != now) AskForQuality(type);
-            }, type == now ? Role.Secondary : type > best ? Role.Disabled : Role.Plain) { Size = new(176, 74), Style = Style.Label, Name = $"picture {type}" };
-        }
+            };
     }
 
     private void ShowKeptMatches()

@@ -9,14 +9,13 @@ public abstract class SettingsPage(SettingWindowV2 window)
     /// <summary>By its pin one finds a line again.</summary>
     private static readonly Dictionary<string, string> Pins = new()
     {
-        ["GRAPHICS"] = "photo", ["SHARPNESS"] = "eye", ["FULL SCREEN"] = "globe", ["SCREEN SHAKE"] = "vibrate", ["SKIP REPLAYS"] = "play",
-        ["HIGHLIGHTS"] = "camera",
-        ["DOWNLOADS"] = "download", ["REMINDERS"] = "bell", ["HELP"] = "info", ["STARS"] = "star",
+        ["FULL SCREEN"] = "globe", ["SCREEN SHAKE"] = "vibrate", ["SKIP REPLAYS"] = "play", ["HIGHLIGHTS"] = "camera",
+        ["DOWNLOADS"] = "download", ["REMINDERS"] = "bell", ["SAVED MATCHES"] = "photo", ["HELP"] = "info", ["WRITE TO US"] = "chat",
         ["PRACTICE"] = "target", ["COACH"] = "whistle", ["KEYS"] = "key", ["MARKER"] = "missions",
         ["STROKE"] = "swing", ["AIM"] = "sight", ["HANDS"] = "hand", ["DIRECTION"] = "swap", ["TIMING BAR"] = "clock",
         ["FILMS"] = "play", ["PICTURES"] = "photo", ["CHAT"] = "chat",
-        ["GIFT CODE"] = "gift", ["ANOTHER COMPUTER"] = "swap", ["PARENTS"] = "shield", ["SMALL PRINT"] = "book", ["STATISTICS"] = "rank",
-        ["LOG OUT"] = "exit", ["DELETE ACCOUNT"] = "bin",
+        ["GIFT CODE"] = "gift", ["ANOTHER COMPUTER"] = "swap", ["TAKE IT ALONG"] = "exit", ["PARENTS"] = "shield", ["SMALL PRINT"] = "book",
+        ["STATISTICS"] = "rank", ["LOG OUT"] = "exit", ["DELETE ACCOUNT"] = "bin",
     };
 
     protected static SettingData Settings => SettingData.Instance;
@@ -27,15 +26,19 @@ public abstract class SettingsPage(SettingWindowV2 window)
 
     public abstract void Build();
 
-    protected SettingItems Line(string title, string text) => new(Items, title, text, Pins.GetValueOrDefault(title, "lock"));
+    /// <summary>Beside the one before, where that stands alone.</summary>
+    protected SettingItems Line(string title, string text)
+    {
+        var pair = Items.Children.Count > 0 && Items.Children[^1] is SettingPair { Children.Count: 1 } half ? half : new SettingPair(Items);
+        return new SettingItems(pair, title, text, Pins.GetValueOrDefault(title, "lock"));
+    }
 
     protected void Switch(string title, string text, bool isOn, Action<bool> change) =>
         _ = new Toggle(Line(title, text).Controls, isOn, change, title.ToLowerInvariant());
 
-    protected void Choice(SettingTabs tab, int item, string title, string text, string[] names, int chosen, Action<int> choose)
+    protected static void Choose(Row row, SettingTabs tab, int item, string[] names, int chosen, Action<int> choose)
     {
         var buttons = new Button[names.Length];
-        var row = Line(title, text).Controls;
         for (var i = 0; i < names.Length; i++)
         {
             var index = i;
@@ -45,7 +48,7 @@ public abstract class SettingsPage(SettingWindowV2 window)
                 chosen = index;
                 Mark();
                 choose(index);
-            }) { Size = new(210, 74), Style = Style.Label, Name = $"{tab} {item} {names[i]}" };
+            }) { Size = new(148, 70), Style = Style.Tag, Name = $"{tab} {item} {names[i]}" };
         }
         Mark();
 
@@ -57,10 +60,10 @@ public abstract class SettingsPage(SettingWindowV2 window)
 
     protected void Slider(SettingTabs tab, int item, string title, string text)
     {
-        var row = Line(title, text).Controls;
-        var reset = new Button(row, "RESET", null, Role.Plain) { Size = new(130, 66), Style = Style.Tag };
-        var value = new Label(row, "", Style.Label) { Size = new(80, 40) };
-        Bind(tab, item, new Slider(row) { Size = new(410, 30), Name = $"{tab} {item}" }, value, reset);
+        var line = Line(title, text);
+        var reset = new Button(line.Controls, "RESET", null, Role.Plain) { Size = new(112, 50), Style = Style.Tag };
+        var value = new Label(line.Controls, "", Style.Label) { Size = new(60, 46), Align = Align.Right };
+        Bind(tab, item, line.AddSlider($"{tab} {item}"), value, reset);
     }
 
     /// <summary>Lets a knob set something between 0 and 100, with its number beside it and the way back to the usual one.</summary>
@@ -88,10 +91,21 @@ public abstract class SettingsPage(SettingWindowV2 window)
         }
     }
 
-    protected void Buttons(string title, string text, params ReadOnlySpan<(string Name, Action Clicked)> buttons)
+    protected void Buttons(string title, string text, params ReadOnlySpan<(string Name, Action Clicked)> buttons) =>
+        Add(Line(title, text).Controls, buttons);
+
+    protected static void Add(Row row, params ReadOnlySpan<(string Name, Action Clicked)> buttons)
     {
-        var row = Line(title, text).Controls;
         foreach (var (name, clicked) in buttons)
-            new Button(row, name, clicked, name == "DELETE" ? Role.Danger : Role.Secondary) { Size = new(230, 74), Style = Style.Label };
+            new Button(row, name, clicked, name == "DELETE" ? Role.Danger : Role.Secondary)
+            {
+                Size = new(MathF.Max(140, TextBlock.Lay(name, Style.Label).Width + 38), 72), Style = Style.Label,
+            };
     }
+}
+
+/// <summary>Two settings side by side.</summary>
+internal sealed class SettingPair : Row
+{
+    public SettingPair(SceneObject parent) : base(parent, "pair") => (Gap, Across) = (SettingItems.Gap, Lean.Stretch);
 }
