@@ -1,5 +1,4 @@
 using Api;
-using Quorvale.Engine;
 
 namespace Quorvale;
 
