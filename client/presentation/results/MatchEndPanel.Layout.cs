@@ -19,69 +19,6 @@ public sealed partial class MatchEndPanel
     private Button? next;
     private RematchTalk talk = null!;
 
-    /// <summary>Both sides were alike in everything that counts.</summary>
-    private static bool IsDraw => Game.Service<Scoreboard>().Judge.Ruling is { Winner: null };
-
-    /// <summary>What follows is praise, and somebody else may have earned it.</summary>
-    private static string Tie => Game.Current.Find<MatchFlow>() is { myteamWin: true } ? "YOU WIN THE TIE: " : "THEY WIN THE TIE: ";
-
-    /// <summary>What decided it, unless the runs did.</summary>
-    private static string HowText => GameFlowManager.Instance.mGameWinThrough switch
-    {
-        GameWinThrough.eWinbyDrawMostBoundaries => Tie + "MOST BOUNDARIES SCORED",
-        GameWinThrough.eWinbyDrawMostSixes => Tie + "MOST SIXES SCORED",
-        GameWinThrough.eWinbyDrawLeastDotBalls => Tie + "LEAST DOT BALLS FACED",
-        GameWinThrough.eWinbyDrawLeastWicketsLost => Tie + "LEAST WICKETS LOST",
-        GameWinThrough.eWinbyDrawHighestIndivisualScore when IsDraw => MatchSummaryPanel.AllEqual,
-        GameWinThrough.eWinbyDrawHighestIndivisualScore => Tie + "HIGHEST INDIVIDUAL SCORE",
-        GameWinThrough.eWinByExceedExtraBalls or GameWinThrough.eLossByExceedExtraBalls => "EXCEEDED EXTRA LIMIT",
-        GameWinThrough.eWinByDisconnected or GameWinThrough.eLossByDisconnected => "THE CONNECTION WAS LOST",
-        GameWinThrough.eLossBySelfForfeited => "MATCH FORFEITED",
-        GameWinThrough.eWinByOpponentForfeited => "YOUR OPPONENT FORFEITED",
-        _ => "",
-    };
-
-    /// <summary>What made the difference, for whoever doesn't know how cricket counts; nothing, when it was not played to its end.</summary>
-    private static string? ReasonText(FinalScore result, Scoreboard book)
-    {
-        var (more, balls) = (Math.Abs(result.OurRuns - result.TheirRuns), book.Judge.BallsLeft);
-        if (result.Forfeited || more == 0) return null;
-        // Whoever batted first has won by what the others lacked.
-        if (result.Won == book.mIsPlayerBatting) return $"{(result.Won ? "YOU" : "THEY")} WON BY {Numbers.Counted(more, "RUN")}";
-        var when = balls == 0 ? "WITH THE LAST BALL" : $"WITH {balls} BALL{(balls == 1 ? "" : "S")} LEFT";
-        return $"{(result.Won ? $"YOU PASSED THEIR {result.TheirRuns}" : $"THEY PASSED YOUR {result.OurRuns}")} {when}";
-    }
-
-    /// <summary>The number of a tour that this match has opened, for whoever goes on to the next match at once; the lobby celebrates it.</summary>
-    private static int? TourThatWaits =>
-        DataContainer.Instance.trophyHolder.MilestoneList.FindLast(static station => station.Trophy <= Me.MaxTrophy
-            && TrophyHolder.TourOf(station) != null && !TrophyHolder.IsClaimed(station)) is { } reached
-        && DataContainer.Instance.toursData.ToursDataList.FindIndex(tour => tour.tourId == TrophyHolder.TourOf(reached)) is > 0 and var index
-        && index > DataContainer.Instance.toursData.currentTourIndex ? index + 1 : null;
-
-    /// <summary>A friendly brings nothing, but it leads to matches that do.</summary>
-    private static string WhatComes => Tour is { } tour ? $"WIN YOUR NEXT MATCH: {{coin}} {Numbers.Grouped(tour.prize)}, {{cup}} {tour.winTrophy} AND A KIT"
-        : "FROM NOW ON YOU PLAY FOR COINS, TROPHIES AND KITS";
-
-    private static bool HasTourRewards => Tour is { IsComplete: true } tour && !Me.Claims.HasClaimedTour(tour.tourId);
-
-    /// <summary>A friendly is told to nobody.</summary>
-    private static bool IsRefused => Me.Earnings.IsRefused && Game.Current.Find<MatchFlow>() is { IsForNothing: false };
-
-    /// <summary>What is new in the lobby.</summary>
-    private static List<string> WhatWaits(FinalScore result)
-    {
-        var news = new List<string>();
-        if (BadgeCeremony.NewBadges.Any()) news.Add("NEW BADGE");
-        if (HasTourRewards) news.Add("TOUR REWARDS");
-        if (TourThatWaits is { } tour) news.Add($"TOUR {tour}");
-        if (FirstLegend.Waits) news.Add("NEW LEGEND");
-        // Where a clock runs already there is nothing to do but wait.
-        if (LacksSlot(result) && Me.Earnings.KitSooner <= 0 || Me.Kits.HasReadyKit) news.Add("YOUR KITS");
-        if (DataContainer.Instance.toursData.ShouldShowShield()) news.Add("COINS BACK");
-        return news;
-    }
-
     private void Build(FinalScore result)
     {
         ShowWinner(result);
@@ -178,8 +115,6 @@ public sealed partial class MatchEndPanel
             (headline, right, next, clock, isAgainstPlayer, isForPractice));
     }
 
-    private static bool IsFriendly => Game.Current.Find<MatchFlow>()?.Kind == MatchType.eFirstTraineeMatchOutdoor;
-
     /// <summary>What came along into the last match can come into the next one, too, if he presses it: he sees how many he has left.</summary>
     private void ShowBoosters()
     {
@@ -220,38 +155,6 @@ public sealed partial class MatchEndPanel
             new Icon(photo, TourSign.Of(tours.TourOf(ground.ToString())), 78) { Place = Place.TopRight(-24, -30) };
     }
 
-    /// <summary>Three of ours, whoever has done most in the middle, and their captain between his own thoughts.</summary>
-    private void ShowHeroes(bool won)
-    {
-        var mine = MatchManager.Instance.MyTeam.characterSharedDataList;
-        var heroes = Deed.Of(Game.Service<Scoreboard>().myTeamStats).OrderByDescending(static deed => deed.Worth)
-            .Select(static deed => deed.Who).OfType<CharacterId>();
-        var shown = heroes.Concat(mine.Select(static each => each.mCharacterId)).Distinct().Take(3).ToArray();
-        if (shown.Length == 3)
-        {
-            var stage = new HeroStage(this, CharacterRole.Fielder, isForOpponent: false, 2.05f, 0.38f,
-                (shown[1], Mood(won, 0)), (shown[0], Mood(won, 1)), (shown[2], Mood(won, 2)))
-                { Place = In(west, Place.Top(Plates - 450, 1150, 720)) };
-            if (won) stage.GiveTrophy();
-            else
-            {
-                if (!IsDraw) stage.Feel("sad");
-                // Heads go up again, one after the other.
-                for (var i = 0; i < shown.Length; i++)
-                {
-                    var who = i;
-                    stage.After(SecondsOfGrief + 0.5f * who, () => stage.Cheer(who, Courage[who]));
-                }
-            }
-        }
-        if (MatchManager.Instance.Opponent?.Team.CaptainBeside(mine.Where(each => shown.Contains(each.mCharacterId))) is { } captain)
-            // His plate hides where the picture ends.
-            new HeroStage(this, CharacterRole.Fielder, isForOpponent: true, 1.36f, 0.25f, (captain.mCharacterId, Mood(!won && !IsDraw, 1)))
-            {
-                Place = In(east, Place.Top(Plates - 435, 600, 509)),
-            };
-    }
-
     /// <summary>Measured from the upper edge of the smallest canvas; in a higher window all of it stays in the middle.</summary>
     public static Place OnOurs(Place place) => In(west, place);
 
@@ -260,21 +163,4 @@ public sealed partial class MatchEndPanel
     private static Place In(float half, Place place) =>
         place with { AnchorMin = new(half, 0.5f), AnchorMax = new(half, 0.5f),
             At = place.At + new System.Numerics.Vector2(0, Theme.Current.Canvas.Height / 2) };
-
-    private const float SecondsOfGrief = 2.8f;
-
-    /// <summary>One of them calls the others together; nobody is glad.</summary>
-    private static readonly AnimIdForBowlerAndFielder[] Courage =
-        [AnimIdForBowlerAndFielder.IdleFielder_LookAround, AnimIdForBowlerAndFielder.Reaction_Negative_Motivating,
-            AnimIdForBowlerAndFielder.IdleFielder_LookAround];
-
-    private static AnimIdForBowlerAndFielder Mood(bool won, int who) => (won, who) switch
-    {
-        (true, 0) => AnimIdForBowlerAndFielder.Fielding_Catch_Celebration_Common_v2,
-        (true, 1) => AnimIdForBowlerAndFielder.Reaction_Positive_FielderWicketCelebration,
-        (true, _) => AnimIdForBowlerAndFielder.Reaction_Positive_WicketCelebrationBowler,
-        (false, 1) => AnimIdForBowlerAndFielder.Reaction_Negative_FielderCloseNotRunOut_v2,
-        (false, 0) => AnimIdForBowlerAndFielder.Reaction_Negative_Disappointed,
-        _ => AnimIdForBowlerAndFielder.Reaction_Negative_DisappointedCasual,
-    };
 }
