@@ -9,19 +9,11 @@ namespace Quorvale;
 /// </summary>
 public sealed class TimelineManager : Component
 {
-    /// <summary>Whoever stands nearer to the camera than this, in metres, would fill the picture with his back.</summary>
-    private const float TooNear = 2.2f;
-
-    /// <summary>Degrees beside the one who is looked at within which nobody may stand before him.</summary>
-    private const float InTheWay = 13;
-
-    private readonly List<Character> objectsToHide = [];
-    private readonly HashSet<Character> cutByEdge = [];
-    private readonly CutWatch cut = new();
     private readonly Dictionary<string, Character> cast = [];
     private readonly HashSet<Character> actors = [];
     private GoOnPad? pad;
     private Timeline? film;
+    private FreePicture freePicture = null!;
     private TeamOnBench? teamOnBench;
     private bool isOfMatch;
     private int showings, rests;
@@ -57,7 +49,7 @@ public sealed class TimelineManager : Component
 
     private FilmCutter Cutter => field ??= new(mSceneManager);
 
-    private bool HasPicture => film is { IsPlaying: true };
+    internal bool HasPicture => film is { IsPlaying: true };
 
     /// <summary>Chooses what is shown after a ball.</summary>
     public CutsceneDeciderScript Decider => field ??= new(mSceneManager.Chance.Beside(11));
@@ -164,7 +156,7 @@ public sealed class TimelineManager : Component
             else if (mark == BallFromStand.Mark)
                 new SceneObject("Thrown back", Object).Add<BallFromStand>(thrown => (thrown.Catcher, thrown.Stand) = (Fielder, Cutter.Stand));
         };
-        made.Object.Add<AfterCamera>(last => last.Films = this);
+        freePicture = made.Object.Add<FreePicture>(free => (free.Films, free.Match) = (this, mSceneManager));
         return made;
     }
 
@@ -225,8 +217,7 @@ public sealed class TimelineManager : Component
 
     private void ResetObjectsAfterCutScene()
     {
-        foreach (var who in objectsToHide) who.OrNull()?.SetActiveCharGeo(true);
-        objectsToHide.Clear();
+        freePicture.ShowAll();
         teamOnBench?.SitDown();
         mSceneManager.mCameraController.IsLent = false;
     }
@@ -250,79 +241,17 @@ public sealed class TimelineManager : Component
         return who.Object;
     }
 
-    /// <summary>Comes after the film has moved the camera: one frame later, whoever a cut goes to would still be missing.</summary>
-    private sealed class AfterCamera : Component
-    {
-        public TimelineManager Films { get; set; } = null!;
-
-        protected override void OnLateUpdate() => Films.KeepPictureFree();
-    }
-
     /// <summary>Whom the picture is about. At the crease that is he who stands there to hit.</summary>
-    private SceneObject? Subject => film!.Subject.OrNull() is not { } subject ? null
+    internal SceneObject? Subject => film!.Subject.OrNull() is not { } subject ? null
         : ReferenceEquals(subject, film.Cast("crease")) ? mSceneManager.Striker.Object : subject;
 
-    private void KeepPictureFree()
-    {
-        if (!HasPicture) return;
-        if (cut.HasCut(mSceneManager.mCameraController.GetCamera)) cutByEdge.Clear();
-        foreach (var fielder in mSceneManager.mFielderManager.mTotalFielders) KeepOutOfPicture(fielder.myCharacter);
-        if (mSceneManager.mBatsmanManager.mStrikerBatsman is { } striker) KeepOutOfPicture(striker.myCharacter);
-        if (mSceneManager.mBatsmanManager.mNonStrikerBatsman is { } partner) KeepOutOfPicture(partner.myCharacter);
-    }
-
-    /// <summary>Whoever fills the picture with his back is left out, and so is everybody who stands before the one whom it is about.</summary>
-    private void KeepOutOfPicture(Character who)
-    {
-        var eye = mSceneManager.mCameraController.CameraObject.Position with { Y = 0 };
-        var way = who.RootPosition with { Y = 0 } - eye;
-        var isInTheWay = way.Length() < TooNear || StandsBesideRival(who, way.Length(), eye)
-            || !actors.Contains(who) && !ReferenceEquals(Subject, who.Object) && (StandsBefore(way, eye) || IsCutByEdge(who));
-        if (isInTheWay == objectsToHide.Contains(who)) return;
-        who.SetActiveCharGeo(!isInTheWay);
-        if (isInTheWay) objectsToHide.Add(who);
-        else objectsToHide.Remove(who);
-    }
-
-    /// <summary>A hero has his picture for himself: whoever has just lost or won against him belongs somewhere else, not to his shoulder.</summary>
-    private bool StandsBesideRival(Character who, float away, Vector3 eye)
-    {
-        const float beside = 3, behind = 11, degrees = 16;
-        if (Subject is not { } subject || !IsSomebody(subject) || ReferenceEquals(subject, who.Object) || IsBatter(who.Object) == IsBatter(subject)) return false;
-        var (wanted, way) = (subject.Position with { Y = 0 } - eye, who.RootPosition with { Y = 0 } - eye);
-        var apart = Vector3.Distance(subject.Position, who.RootPosition);
-        return apart < beside || away < 1.5f * wanted.Length() || apart < behind && IsWithin(way, wanted, degrees);
-    }
-
     /// <summary>One may also look at a bench, or at a place.</summary>
-    private bool IsSomebody(SceneObject subject)
+    internal bool IsSomebody(SceneObject subject)
     {
         foreach (var actor in cast.Values)
             if (ReferenceEquals(actor.Object, subject)) return true;
         return false;
     }
-
-    /// <summary>Whoever has no part in it and stands half in the picture, until the next cut.</summary>
-    private bool IsCutByEdge(Character who)
-    {
-        if (Subject is not { } subject) return false;
-        if (!cutByEdge.Contains(who) && !FacePicture.Of(mSceneManager.mCameraController.GetCamera, subject.Position).Cuts(who.RootPosition)) return false;
-        cutByEdge.Add(who);
-        return true;
-    }
-
-    private bool IsBatter(SceneObject who) => ReferenceEquals(who, mSceneManager.Striker.Object)
-        || ReferenceEquals(who, mSceneManager.mBatsmanManager.mNonStrikerBatsman?.myCharacter.Object);
-
-    private bool StandsBefore(Vector3 way, Vector3 eye)
-    {
-        if (Subject is not { } subject) return false;
-        var wanted = subject.Position with { Y = 0 } - eye;
-        return way.Length() < wanted.Length() && IsWithin(way, wanted, InTheWay);
-    }
-
-    private static bool IsWithin(Vector3 way, Vector3 wanted, float degrees) =>
-        Vector3.Dot(Vector3.Normalize(way), Vector3.Normalize(wanted)) > MathF.Cos(float.DegreesToRadians(degrees));
 
     /// <summary>The match has the word again, over the last picture of the film.</summary>
     private void GiveFieldBack()

@@ -46,6 +46,40 @@ internal sealed class CatchScene(UniCamController director) : Crew(director)
         && (Onlooker.Sees(BallAt) || !Onlooker.SeesBackOf(catcher.myCharacter))
         && (Match.mCurrentGamePlayState == GamePlayState.eFielderReachedAtFieldPoint || Outlook.IsFlying && Outlook.SecondsToPickUp < Onlooker.ShortestCut);
 
+    /// <summary>
+    /// Somebody waits below it: from behind him one sees the ball come down to him all the way. At the rope there is no room behind him;
+    /// there the camera stands more beside him.
+    /// </summary>
+    public void ShowFromBehindHim()
+    {
+        const float leastAside = 2.5f, behindRope = 2, height = 1.9f;
+        var place = Outlook.MeetingPoint with { Y = 0 };
+        var way = (place - Striker.RootPosition) with { Y = 0 };
+        way = way.Length() > 0.5f ? Vector3.Normalize(way) : Vector3.UnitZ;
+        var wanted = NearestView(place, way);
+        var (along, rim) = (Vector3.Dot(place, way), Match.Fixture.GetCurrentStadiumSizeUnit + behindRope);
+        var room = MathF.Sqrt(MathF.Max(along * along - place.LengthSquared() + rim * rim, 0)) - along;
+        var behind = Math.Clamp(room, 0, wanted);
+        // On the side from which he does not come.
+        var right = Vector3.Cross(Vector3.UnitY, way);
+        var side = Chaser is { } catcher && Vector3.Dot(catcher.myCharacter.RootPosition - place, right) > 0 ? -1 : 1;
+        var eye = place + way * behind + right * (side * (leastAside + (wanted - behind) * 0.6f));
+        // Before a wall he would stand with his back at the lens.
+        if (Standpoints.IsInWall(eye) && Director.Show(CatchView.Before(Director))) return;
+        Director.Show(new CatchView(Director, eye with { Y = height }));
+    }
+
+    /// <summary>Metres behind him: so near that he is more than a dot, and so far that the ball doesn't rise out of the picture.</summary>
+    private float NearestView(Vector3 place, Vector3 way)
+    {
+        const float nearest = 6, farthest = 14, steepest = 0.75f;
+        var away = nearest;
+        while (away < farthest
+            && Match.Foresight.ballList.Exists(point => point.Y > steepest * Vector3.Distance(point with { Y = 0 }, place + way * away)))
+            away++;
+        return away;
+    }
+
     /// <summary>A high ball takes its time: first one sees how it flies, then who looks up to it.</summary>
     public IEnumerable<Wait> Await()
     {

@@ -84,7 +84,7 @@ internal sealed class StrokeScene(UniCamController director) : Crew(director)
 
     private void LookAfterBall()
     {
-        if (Catch.IsSomebodyBelow && !Match.IsOutdoor) ShowCatchToCome();
+        if (Catch.IsSomebodyBelow && !Match.IsOutdoor) Catch.ShowFromBehindHim();
         else if (Board.IsNext) Director.Run(Board.Watch());
         else if (!Match.IsOutdoor)
         {
@@ -124,7 +124,7 @@ internal sealed class StrokeScene(UniCamController director) : Crew(director)
         // Behind the stumps it goes up and comes down above the keeper: whoever flies after it would look over his head.
         if (Catch.IsSomebodyBelow && Outlook.GoesBehind)
         {
-            ShowCatchToCome();
+            Catch.ShowFromBehindHim();
             return;
         }
         TakeOverView();
@@ -196,7 +196,7 @@ internal sealed class StrokeScene(UniCamController director) : Crew(director)
         }
         // As long as he runs he would be small in the picture of his catch: one runs with him.
         if (Catch.IsSomebodyBelow && Outlook.SecondsOfChase > 2 * Onlooker.ShortestCut && Director.Show(PursuitView.Of(Director))) return;
-        if (Catch.IsSomebodyBelow || Rope.IsHighFour) ShowCatchToCome();
+        if (Catch.IsSomebodyBelow || Rope.IsHighFour) Catch.ShowFromBehindHim();
         else if (!Match.Shot.IsBallIsInV && way.Y <= 5 && (way.X >= 15 || way.Z >= 15))
         {
             FollowOurShot();
@@ -278,40 +278,6 @@ internal sealed class StrokeScene(UniCamController director) : Crew(director)
             var rise = Match.ShotForce.mFinalVelocity.Y;
             return Match.ShotForce.IsloftedShot && rise > 0 && 1 + rise * rise / twiceGravity > underLamps;
         }
-    }
-
-    /// <summary>
-    /// Somebody waits below it: from behind him one sees the ball come down to him all the way. At the rope there is no room behind him;
-    /// there the camera stands more beside him.
-    /// </summary>
-    private void ShowCatchToCome()
-    {
-        const float leastAside = 2.5f, behindRope = 2, height = 1.9f;
-        var place = Outlook.MeetingPoint with { Y = 0 };
-        var way = (place - Striker.RootPosition) with { Y = 0 };
-        way = way.Length() > 0.5f ? Vector3.Normalize(way) : Vector3.UnitZ;
-        var wanted = NearestView(place, way);
-        var (along, rim) = (Vector3.Dot(place, way), Match.Fixture.GetCurrentStadiumSizeUnit + behindRope);
-        var room = MathF.Sqrt(MathF.Max(along * along - place.LengthSquared() + rim * rim, 0)) - along;
-        var behind = Math.Clamp(room, 0, wanted);
-        // On the side from which he does not come.
-        var right = Vector3.Cross(Vector3.UnitY, way);
-        var side = Chaser is { } catcher && Vector3.Dot(catcher.myCharacter.RootPosition - place, right) > 0 ? -1 : 1;
-        var eye = place + way * behind + right * (side * (leastAside + (wanted - behind) * 0.6f));
-        // Before a wall he would stand with his back at the lens.
-        if (Standpoints.IsInWall(eye) && Director.Show(CatchView.Before(Director))) return;
-        Director.Show(new CatchView(Director, eye with { Y = height }));
-    }
-
-    /// <summary>Metres behind him: so near that he is more than a dot, and so far that the ball doesn't rise out of the picture.</summary>
-    private float NearestView(Vector3 place, Vector3 way)
-    {
-        const float nearest = 6, farthest = 14, steepest = 0.75f;
-        var away = nearest;
-        while (away < farthest
-            && Match.Foresight.ballList.Exists(point => point.Y > steepest * Vector3.Distance(point with { Y = 0 }, place + way * away)))
-            away++;
-        return away;
     }
 
     /// <summary>
