@@ -182,8 +182,9 @@ public sealed class ChallengeTests : TwoPlayers
         BecomeFriends();
         One.Press("FRIENDS");
         One.Press("challenge friend");
+        // Whoever presses as the question comes has meant what lies below.
         Two.See("accept challenge", 3);
-        Two.Press("challenge friend");
+        Two.Game.Press("challenge friend");
         One.Press("challenge", 3);
         One.See("MATCH FOUND", 10);
         Two.See("MATCH FOUND", 10);

@@ -11,6 +11,8 @@ public enum FriendView { Request, Friends, Suggested, Leaderboard, ReceiveGift, 
 /// <summary>Somebody, what he does now, and what one can do about him there. It stays where it is while the news change.</summary>
 public sealed class FriendDetail : Widget
 {
+    public const float High = 198;
+
     private const float SecondsToGo = 0.25f;
 
     private readonly Face face;
@@ -20,10 +22,10 @@ public sealed class FriendDetail : Widget
     public FriendDetail(SceneObject parent, FriendView view) : base(parent, "friend")
     {
         friendView = view;
-        OwnSize = new Vector2(1000, 142);
+        OwnSize = new Vector2(560, High);
         face = new Face(this) { Place = Place.Fill() };
         face.Clicked += () => UIFrame.Instance!.OpenWindow(UIController.UIWindowName.UIProfile, new ProfileProperties(isMyProfile: false, User.Id));
-        deeds = new Row(this) { Place = Place.Right(24), Gap = 16, Across = Lean.Middle };
+        deeds = new Row(this) { Place = Place.BottomRight(16, 12), Gap = 10, Across = Lean.Middle };
     }
 
     public FriendView friendView { get; }
@@ -59,7 +61,6 @@ public sealed class FriendDetail : Widget
             Overlays.Get<MenuKeys>(Overlays.Keys).LeadOn((Widget)child, (Widget)deeds.Children[^1]);
             child.Destroy();
         }
-        face.Room = deeds.DesiredSize.X + 40;
     }
 
     /// <summary>The others close up while it slides out of the list.</summary>
@@ -124,7 +125,7 @@ public sealed class FriendDetail : Widget
 
     private void Act(string text, string name, Role role, Action clicked) => new Button(deeds, text, clicked, role)
     {
-        Size = new(284, 86), Style = Style.Label, Name = name,
+        Size = new(232, 70), Style = Style.Tag, Name = name,
     };
 
     /// <summary>In place of a button that has done its work. Whoever presses it once more is told.</summary>
@@ -132,7 +133,7 @@ public sealed class FriendDetail : Widget
 
     private void Key(string pin, string name, Action clicked, Role role = Role.Plain) => new KeyButton(deeds, pin, clicked, role)
     {
-        Size = new(72, 76), Name = name,
+        Size = new(68, 70), Name = name,
     };
 
     private static string Since(long moment) => ExtraUtils.GetTimerFormat(TimeUtils.GetTimeRemaing(moment) is { Ticks: > 0 } span ? span : TimeSpan.Zero);
@@ -160,18 +161,14 @@ public sealed class FriendDetail : Widget
         private int trophies, academy, place;
         private Role tone;
         private bool isBright = true, hasDot, isRegarded;
-        private float room;
 
         public Face(SceneObject parent) : base(parent, "face") => CatchesPointer = true;
-
-        /// <summary>What the buttons at the right take.</summary>
-        public float Room { set => Show(ref room, value); }
 
         public override string Caption => news;
         protected override Widget Whole => (Widget)Parent!;
         protected override float Near => 1.008f;
         protected override float Margin => 10;
-        protected override object? Appearance => (name, badge, captain, trophies, academy, place, news, isBright, hasDot, room, isRegarded);
+        protected override object? Appearance => (name, badge, captain, trophies, academy, place, news, isBright, hasDot, isRegarded);
 
         public override void Regarded(bool on) => Show(ref isRegarded, on);
 
@@ -199,44 +196,42 @@ public sealed class FriendDetail : Widget
         {
             if (isBright) pen.Plate(box, pen.Theme.Radius.M, SKColors.White);
             else pen.Panel(box, PanelKind.Well);
-            var left = box.Left + 12;
-            if (place > 0)
-            {
-                pen.Text($"{place}", left + 32, box.MidY, Style.Title, pen.Ink, Align.Centre, 66);
-                left += 66;
-            }
-            PaintPerson(pen, SKRect.Create(left, box.Top + 12, 126, box.Height - 24));
-            left += 168;
-            var most = box.Right - room - left - 10;
-            pen.Text(name, left, box.Top + 36, Style.Heading, pen.Ink, max: most);
-            pen.Text(news == "" ? wins : news, left, box.Top + 74, Style.Tag, hasDot ? pen.Theme[Role.Gain].Deep : pen.Theme.Quiet.OnLight, max: most);
-            pen.Figure(rank, left + 18, box.Bottom - 12, 42);
-            var wide = 46 + pen.Text($"{Numbers.Grouped(trophies)} {{cup}}", left + 46, box.Bottom - 32, Style.Tag, pen.Ink);
-            pen.Pin("academy", left + wide + 34, box.Bottom - 33, 42);
-            wide += 60 + pen.Text($"{academy}", left + wide + 60, box.Bottom - 32, Style.Tag, pen.Ink);
-            if (isRegarded) PaintMore(pen, left + wide + 28, box.Bottom - 32, most - wide - 28);
+            var window = SKRect.Create(box.Left + 12, box.Top + 12, 160, box.Height - 24);
+            PaintPerson(pen, window);
+            var (left, most) = (window.Right + 32, box.Right - window.Right - 48);
+            pen.Text(name, left, box.Top + 31, Style.Heading, pen.Ink, max: most);
+            pen.Text(news == "" ? wins : news, left, box.Top + 64, Style.Tag, hasDot ? pen.Theme[Role.Gain].Deep : pen.Theme.Quiet.OnLight, max: most);
+            pen.Figure(rank, left + 14, box.Top + 111, 34);
+            var wide = 36 + pen.Text($"{Numbers.Grouped(trophies)} {{cup}}", left + 36, box.Top + 95, Style.Tag, pen.Ink);
+            wide += 20 + pen.Text($"{{academy}} {academy}", left + wide + 20, box.Top + 95, Style.Tag, pen.Ink);
+            if (isRegarded) PaintMore(pen, left + wide + 20, box.Top + 95, most - wide - 20);
         }
 
         /// <summary>As much as there is room for: half a word tells nothing.</summary>
         private void PaintMore(Pen pen, float x, float y, float room)
         {
-            if (Array.Find<string>(news == "" ? ["NO CLAN"] : [$"{wins}   NO CLAN", wins], each => pen.Measure(each, Style.Note) <= room) is { } words)
+            if (Array.Find([$"{wins}   NO CLAN", "NO CLAN"], each => pen.Measure(each, Style.Note) <= room) is { } words)
                 pen.Text(words, x, y, Style.Note, pen.Theme.Quiet.OnLight);
         }
 
         private void PaintPerson(Pen pen, SKRect window)
         {
             pen.Mown(window, pen.Theme.Radius.S, pen.Theme[isBright ? tone : Role.Stone], 0.5f, 12);
-            if (captain != "") pen.Figure($"face_{captain}", window.MidX - 6, window.Bottom, window.Height + 12);
+            if (captain != "") pen.Figure($"face_{captain}", window.MidX - 4, window.Bottom, window.Width + 14);
             // The badge of whoever is away has lost its colour.
             using var paint = isBright ? new SKPaint() : Pen.Faded();
             pen.Canvas.SaveLayer(paint);
-            if (badge != "") pen.Figure(badge, window.Right - 2, window.Bottom + 8, 72);
-            else pen.Pin("crest2", window.Right - 2, window.Bottom - 26, 66);
+            if (badge != "") pen.Figure(badge, window.Right - 4, window.Bottom + 6, 80);
+            else pen.Pin("crest2", window.Right - 4, window.Bottom - 30, 74);
             pen.Canvas.Restore();
+            if (place > 0)
+            {
+                if (place > 3) pen.Plate(SKRect.Create(window.Left + 4, window.Top + 4, 60, 60), 30, SKColors.White);
+                LeagueRankItem.PaintRank(pen, window.Left + 34, window.Top + 34, place);
+            }
             if (!hasDot) return;
-            pen.Plate(SKRect.Create(window.Left - 6, window.Top - 6, 32, 32), 16, pen.Ink);
-            pen.Plate(SKRect.Create(window.Left - 2, window.Top - 2, 24, 24), 12, pen.Theme[Role.Gain].Base);
+            pen.Plate(SKRect.Create(window.Right - 26, window.Top - 6, 32, 32), 16, pen.Ink);
+            pen.Plate(SKRect.Create(window.Right - 22, window.Top - 2, 24, 24), 12, pen.Theme[Role.Gain].Base);
         }
     }
 }

@@ -5,7 +5,7 @@ namespace Quorvale;
 /// <summary>The tabs of the friends' screen and the list below them.</summary>
 public sealed class FriendSystemManager : Widget
 {
-    private const float RowHigh = 142, Gap = 14, BelowAll = 130;
+    private const float Gap = 16, BelowAll = 130;
 
     private readonly FriendsHandler friendsHandler = new();
     private readonly FriendRequests requests = new();
@@ -14,7 +14,7 @@ public sealed class FriendSystemManager : Widget
     private readonly TabStrip tabs;
     private readonly Row[] categories;
     private readonly ScrollView scroll;
-    private readonly Column rows;
+    private readonly FriendRows rows;
     private readonly EmptyTab empty;
     private readonly FirstFriends firstFriends;
     private readonly RoomForMore roomForMore;
@@ -29,7 +29,7 @@ public sealed class FriendSystemManager : Widget
         var list = new Panel(this) { Place = Place.Fill(0, 80, 0, 0) };
         tabs = new TabStrip(this, SelectTab, "FRIENDS", "GIFTS", "MATCH LOGS", "REQUESTS") { Place = Place.TopLeft(40), TabWidth = 262 };
         scroll = new ScrollView(list);
-        rows = new Column(scroll) { Gap = Gap, Padding = new(Gap), Across = Lean.Stretch };
+        rows = new FriendRows(scroll) { Gap = Gap, Padding = new(Gap) };
         empty = new EmptyTab(list);
         firstFriends = new FirstFriends(list, houseWay, FindSome);
         roomForMore = new RoomForMore(list);
@@ -96,14 +96,13 @@ public sealed class FriendSystemManager : Widget
         ShowRoomForMore();
     }
 
-    /// <summary>One or two leave most of the sheet free.</summary>
+    /// <summary>A single line leaves most of the sheet free.</summary>
     private void ShowRoomForMore()
     {
-        var count = rows.Children.OfType<FriendDetail>().Count();
         var below = acceptReturnGift.ActiveSelf ? BelowAll + 20 : 34;
-        roomForMore.SetActive(count == 1 || count == 2 && !acceptReturnGift.ActiveSelf);
+        roomForMore.SetActive(rows.Children.Any(static each => each is FriendDetail) && rows.IsOneLine);
         if (!roomForMore.ActiveSelf) return;
-        roomForMore.Place = Place.Fill(16 + Gap, ListTop + Gap + count * (RowHigh + Gap), 16 + Gap, below);
+        roomForMore.Place = Place.Fill(16 + Gap, ListTop + 2 * Gap + FriendDetail.High, 16 + Gap, below);
         roomForMore.Show(friendsData.friends.Select(static each => each.User), requests.News > 0 && Open != requests
             ? (requests.News == 1 ? "SOMEBODY WANTS TO JOIN YOU" : $"{requests.News} WANT TO JOIN YOU", "Say yes, and you can challenge each other.",
                 "LOOK", ShowRequests)

@@ -19,7 +19,7 @@ public sealed class FriendSystemProfile : Widget
     {
         ownCard = new CaptainCard(this, true) { Place = Place.TopLeft(), CatchesPointer = true };
         ownCard.Clicked += static () => Doors.Open(UIController.UIWindowName.UIProfile, ProfileProperties.Own);
-        var pad = new Panel(this) { Place = Place.TopLeft(0, 162, 600, 366) };
+        var pad = new Panel(this) { Place = Place.BottomLeft(0, 0, 600, 366) };
         new Label(pad, "PLAYER ID", Style.Tag, Colour.Quiet) { Place = Place.TopLeft(44, 34) };
         playerId = new Label(pad, "", Style.Title) { Place = Place.TopLeft(44, 64, 400), Align = Align.Left };
         new KeyButton(pad, "copy", CopyAction, Role.Plain) { Place = Place.TopRight(40, 34), Size = new(86, 90), Name = "copy id" };
@@ -36,7 +36,7 @@ public sealed class FriendSystemProfile : Widget
             Place = Place.TopRight(40, 256, 264, 72), Style = Style.Tag, Name = "spin wheel",
         };
         spins = new NewsMark(wheel) { Place = Place.TopRight(-14, -14) };
-        together = new PlayTogether(this, houseWay, passTime) { Place = Place.Fill(0, 552) };
+        together = new PlayTogether(this, houseWay, passTime) { Place = Place.Fill(0, 162, 0, 390) };
     }
 
     private static FriendsData friendsData => DataContainer.Instance.friendsData;

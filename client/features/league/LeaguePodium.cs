@@ -48,7 +48,7 @@ public sealed class LeaguePodium : Row
 
         public override string Caption => data is { } row ? TextBlock.Escape(row.playerName) : "";
         protected override float Near => 1.015f;
-        protected override float Margin => 12;
+        protected override float Margin => 40;
         protected override object? Appearance => (data, badge);
 
         public void Show(RankItemData row)

@@ -30,7 +30,8 @@ public sealed partial class LeagueRankingControllerWindow : AWindowController
         }
         isShown = true;
         UIFrame.Instance!.HideLoadScreen(true);
-        UIFrame.Instance.ShowPanel(UIController.UIPanelName.HudPanel, HudPanelProperties.ForWindow);
+        // One ladder at a time: those of trophies and of the academy are others.
+        UIFrame.Instance.ShowPanel(UIController.UIPanelName.HudPanel, new HudPanelProperties { mShowBackBtn = true, mShowTrophyBtn = false, mShowAcademyBtn = false });
         // Whoever has looked at somebody finds the table as it was.
         if (!ComesBack) tabs.Chosen = 0;
         ShowTab(tabs.Chosen);

@@ -22,8 +22,8 @@ public sealed partial class TrophyRoadWindow
         rank = new Label(head, "", Style.Heading, Colour.Sun) { Place = Place.TopLeft(212, 114), Outline = 5 };
         great = new StickyReward(head, "cup", () => track.ScrollTo(greatAt)) { Place = Place.Right(0, 430, 150) };
         great.SetActive(false);
-        var ways = new Row(head) { Place = Place.Right(462), Gap = 24, Across = Lean.Middle };
-        toMe = new Button(ways, "BACK TO ME", () => track.ScrollTo(null), Role.Secondary) { Size = new(260, 90), Style = Style.Label, Name = "to me" };
+        var ways = new Row(head) { Place = Place.Right(462), Gap = 20, Across = Lean.Middle };
+        toMe = new Button(ways, "BACK TO ME", () => track.ScrollTo(null), Role.Secondary) { Size = new(220, 84), Style = Style.Tag, Name = "to me" };
         claimAll = new Button(ways, "CLAIM ALL", () => _ = ClaimAll(), Role.Gain) { Size = new(300, 110), Name = "claim all" };
         track = new RewardRoad(page, "cup", number => _ = ClaimButtonClicked(Road.MilestoneList[number]), number => ShowInfo(Road.MilestoneList[number]))
         {

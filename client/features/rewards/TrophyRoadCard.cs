@@ -33,7 +33,7 @@ public sealed class TrophyRoadCard : Widget
             if (claim!.ActiveSelf) claim.Click();
             else explained();
         };
-        claim = new Button(this, "CLAIM", claimed, Role.Gain) { Place = Place.AlongBottom(68, 18, 16, 16), Style = Style.Label, Name = "claim milestone" };
+        claim = new Button(this, "CLAIM", claimed, Role.Gain) { Place = Place.AlongBottom(62, 18, 16, 16), Style = Style.Label, Name = "claim milestone" };
         claim.Add<Breathing>();
     }
 
@@ -86,7 +86,7 @@ public sealed class TrophyRoadCard : Widget
             pen.Text(Title, face.MidX, face.Top + 36, Style.Heading, ink, Align.Centre, face.Width - 20);
             if (now.Badge.Length > 0) pen.Figure(now.Badge, window.Left + 36, window.Bottom + 12, 88);
             var words = string.Join("  +  ", now.Looks.Select(static look => look.Text));
-            pen.Text(words.Length > 0 ? words : "NEW BADGE", face.MidX, face.Bottom - 88, Style.Label, ink, Align.Centre, face.Width - 20);
+            pen.Text(words.Length > 0 ? words : "NEW BADGE", face.MidX, face.Bottom - 92, Style.Label, ink, Align.Centre, face.Width - 20);
             if (now.State == State.Ready) return;
             var (text, tone) = now.State == State.Claimed ? ("{check} YOURS", pen.Theme[Colour.Gain])
                 : isNext ? ($"{Numbers.Grouped(missing)} {{{pin}}} TO GO", pen.Ink)
