@@ -10,7 +10,6 @@ public sealed class BaseInboxMessage : Widget
 {
     public const float Wide = 1270;
 
-    private const float Tile = 104;
     private const int MostTiles = 3;
 
     private readonly Face face;
@@ -20,14 +19,16 @@ public sealed class BaseInboxMessage : Widget
     {
         _messageData = letter;
         var tiles = Math.Min(MostTiles, letter.Reward.Count);
-        face = new Face(this, letter, Wide - 510 - tiles * (Tile + 12)) { Place = Place.Fill() };
+        // A gift alone is what the letter is about.
+        var tile = tiles == 1 ? 152 : 104;
+        face = new Face(this, letter, Wide - 510 - tiles * (tile + 12)) { Place = Place.Fill() };
         OwnSize = new System.Numerics.Vector2(Wide, face.High);
         var gifts = new Row(this) { Place = Place.Right(286), Gap = 12 };
         // Of many gifts the last tile counts those that have no room.
         var more = letter.Reward.Count > tiles ? letter.Reward.Count - tiles + 1 : 0;
         foreach (var gift in letter.Reward.SkipLast(more)) RewardLook.Of(gift.Type, gift.Id, gift.Unit, gift.DisplayName).TileIn(gifts);
         if (more > 0) _ = new RewardTile(gifts, "gift", $"{more} MORE", Role.Violet);
-        foreach (var tile in gifts.Children) ((Widget)tile).Size = new(Tile, Tile);
+        foreach (var gift in gifts.Children) ((Widget)gift).Size = new(tile, tile);
         // Whoever has answered the questions already only takes his thanks.
         var text = Kind == InboxMessageCategory.Survey && UserSession.Instance.Surveys.GetSurveyClaimStatus().Count > 0 ? "CLAIM"
             : letter.Body.GetValueOrDefault("action_txt", letter.Reward.Count > 0 ? "CLAIM" : Kind == InboxMessageCategory.Survey ? "TAKE PART" : "GOT IT");

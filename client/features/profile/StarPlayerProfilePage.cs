@@ -67,6 +67,8 @@ public sealed class StarPlayerProfilePage : Widget
             var (legend, record) = best;
             card.SetActive(true);
             name.Text = legend?.mCharacterName.ToUpperInvariant() ?? (isBatter ? "No Batsman" : "No Bowler");
+            // Who isn't there yet is no heading.
+            (name.Colour, stars.Colour) = legend == null ? (Colour.Quiet, Colour.Quiet) : (Colour.Ink, Colour.Ink);
             level.Text = legend == null ? "Level 0" : $"LEVEL {record.Level}";
             stars.Text = $"{{star}} {(legend == null ? 0 : record.StarsEarned)}";
             var all = StarSystem.Instance.HonoursOf(isBatter);

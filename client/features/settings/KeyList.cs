@@ -30,7 +30,7 @@ public sealed class KeyList : Widget
     {
         Place = Place.Fill();
         new Veil(this);
-        var window = new PopupFrame(this, "", 1720, 690, () => SetActive(false)) { Place = Place.Centre(0, -30, 1720, 690) };
+        var window = new PopupFrame(this, "", 1720, High, () => SetActive(false)) { Place = Place.Centre(0, -30, 1720, High) };
         tabs = new TabStrip(window, Fill, "KEYBOARD", "GAMEPAD") { Place = Place.TopLeft(48, -80) };
         groups = new Row(window) { Place = Place.Fill(48), Gap = 22, Across = Lean.Stretch };
         tabs.Pages = [groups];
@@ -52,15 +52,39 @@ public sealed class KeyList : Widget
         foreach (var (title, pin, lines) in page == 0 ? Keyboard : Pad)
         {
             var card = new WhitePlate(groups, title) { Grow = 1 };
-            var head = new Row(card) { Place = Place.TopLeft(Side, 20), Gap = 14 };
-            _ = new Icon(head, pin, 56);
-            _ = new Label(head, title, Style.Heading, Colour.Ink);
-            var list = new Column(card) { Place = Place.AlongTop(lines.Count() * Line, 94, Side, Side), Gap = 0, Across = Lean.Stretch };
+            _ = new Head(card, title, pin) { Place = Place.AlongTop(Banner, 12, 12, 12) };
+            var list = new Column(card) { Place = Place.AlongTop(lines.Count() * Line, Banner + 26, Side, Side), Gap = 0, Across = Lean.Stretch };
             foreach (var (keys, does) in lines) _ = new KeyLine(list, keys, does);
         }
     }
 
-    private const float Side = 28, Line = 78;
+    private const float Side = 28, Line = 74, Banner = 170, High = 764;
+
+    /// <summary>Whose hands these keys move: the captain bats, the last of his squad bowls.</summary>
+    private sealed class Head(SceneObject parent, string title, string pin) : PaintedWidget(parent, "head")
+    {
+        private readonly CharacterFixedData? legend = pin switch
+        {
+            "bat" => UserSession.Instance.Captain,
+            "ball" => DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(UserSession.Instance.Squad.LastOrDefault() ?? ""),
+            _ => null,
+        };
+
+        public override string Caption => title;
+        protected override object? Appearance => (title, pin, legend?.mCharacterId);
+
+        protected override void Paint(Pen pen, SKRect box)
+        {
+            var radius = pen.Theme.Radius.M - 8;
+            pen.Mown(box, radius, pen.Theme[pin switch { "bat" => Role.Own, "ball" => Role.Mango, _ => Role.Violet }], 0.76f, 30);
+            pen.Canvas.Save();
+            using (var clip = Pen.Shape(shape => shape.AddRoundRect(box, radius, radius))) pen.Canvas.ClipPath(clip, SKClipOperation.Intersect, true);
+            if (legend != null) pen.Figure($"legend_{legend.mCharacterId}", box.Right - 120, box.Bottom + 250, 430);
+            else pen.Pin(pin, box.Right - 120, box.MidY, 120, shadow: true);
+            pen.Canvas.Restore();
+            pen.Text(title, box.Left + 26, box.MidY, Style.Title, SKColors.White, max: box.Width - 260, stroke: 6, drop: 4);
+        }
+    }
 
     /// <summary>What it does, and at the right the key for it, or several with a space between.</summary>
     private sealed class KeyLine(SceneObject parent, string keys, string does) : PaintedWidget(parent)
