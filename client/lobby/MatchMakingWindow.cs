@@ -10,7 +10,7 @@ public sealed partial class MatchMakingWindow : AWindowController
 {
     private const string SceneName = Constants.Scenes.MatchMakingScene;
     private const int TipTime = 3;
-    private const float TimeOut = 30, CancelTime = 5, coinAnimTime = 1.5f;
+    private const float TimeOut = 30, CancelTime = 5, coinAnimTime = 1.5f, QuickCoins = 0.9f;
 
     private readonly List<string> tips = [];
     private float secCounter;
@@ -151,7 +151,7 @@ public sealed partial class MatchMakingWindow : AWindowController
         found.Play();
         feel.OrNull()?.FoundMatch(4);
         if (Match.Kind == MatchType.eFirstTraineeMatchOutdoor) this.After(2, ReadyForGamePlay);
-        else this.After(1.1f, MoveCoin);
+        else this.After(Match.IsOnKnownGround ? 0.8f : 1.1f, MoveCoin);
     }
 
     /// <summary>Both fees run into the pot; then the match is on.</summary>
@@ -168,11 +168,12 @@ public sealed partial class MatchMakingWindow : AWindowController
             foreach (var (coins, side) in new[] { (myFee, myCard), (opponentFee, opponentCard) })
                 coins.Play(new Vector3(side.Middle, 0), new Vector3(potHolder.Middle, 0), 0.6f, null);
         }
-        this.Tween(coinAnimTime, t =>
+        var isQuick = Match.IsOnKnownGround;
+        this.Tween(isQuick ? QuickCoins : coinAnimTime, t =>
         {
             pot.Text = $"{{coin}} {Numbers.Grouped((long)(fee * 2 * t))}";
             myPrice.Text = opponentPrice.Text = $"{{coin}} {Numbers.Grouped(fee - (long)(fee * t))}";
-        }).Then(() => this.After(0.5f, ReadyForGamePlay));
+        }).Then(() => this.After(isQuick ? 0.2f : 0.5f, ReadyForGamePlay));
     }
 
     private static void ReadyForGamePlay()

@@ -5,7 +5,7 @@ namespace Quorvale;
 /// <summary>The coin is in the air. Whoever wins the toss chooses to bat or to bowl, and the other one hears of it.</summary>
 public sealed partial class TossWindow : AWindowController<CustomWindowProperty>
 {
-    private const float TimeToChoose = 5, TimeToRead = 3, CoinFlight = 1.6f, LongestWait = 20, LongestRest = 10;
+    private const float TimeToChoose = 5, TimeToRead = 3, TimeToReadAgain = 1.6f, CoinFlight = 1.6f, LongestWait = 20, LongestRest = 10;
 
     private TossState mCurrentTossState;
     private float timeLeft, maxTimer = TimeToChoose, waited, rested;
@@ -68,7 +68,7 @@ public sealed partial class TossWindow : AWindowController<CustomWindowProperty>
                 ActivateTimer(TimeToChoose);
                 if (!Match.IsAgainstPlayer)
                 {
-                    this.After(Game.Current.Chance.Float(1.5f, 3), BotIsDecidingToss);
+                    this.After(Match.IsOnKnownGround ? 1 : Game.Current.Chance.Float(1.5f, 3), BotIsDecidingToss);
                     MayGoOn(BotIsDecidingToss);
                 }
                 // His answer may have come while the coin was in the air.
@@ -131,7 +131,7 @@ public sealed partial class TossWindow : AWindowController<CustomWindowProperty>
         Say(words);
         ShowDecision(side);
         SoundManager.Instance.PlaySFXSound(SoundLibary.UIInteractionSounds.BatsmanBowlerSelection);
-        ActivateTimer(TimeToRead);
+        ActivateTimer(Match.IsOnKnownGround ? TimeToReadAgain : TimeToRead);
         MayGoOn(() => timeLeft = 0);
     }
 

@@ -17,6 +17,11 @@ public interface IMatchOfFlow
     /// <summary>Somebody sits at another device.</summary>
     bool IsAgainstPlayer { get; }
 
+    /// <summary>
+    /// Against the computer where he has played before, or once more against the same player: he wants to play, not to be shown round.
+    /// </summary>
+    bool IsOnKnownGround { get; }
+
     bool myteamWin { get; }
 
     /// <summary>The player comes from a match, not from the start of the game.</summary>

@@ -18,6 +18,7 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
 
     private readonly MatchGround venue = new();
     private ShortMatch? play;
+    private bool isAgain;
     private Rematch rematch = null!;
     private Stake? stake;
     private readonly Comeback comeback;
@@ -37,9 +38,11 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
     public MatchType Kind { get; internal set; }
     public StadiumName Ground => Manager.Opponent?.Stadium ?? StadiumName.Outdoor_Mumbai;
     public StadiumType Stadium => Ground.Kind();
+    private string PlayedOn => $"PlayedOn{Ground}";
     public bool IsCustomMatch => Kind == MatchType.eRealPlayerCustomRoomMatch;
     public bool IsForNothing => Kind.IsForNothing();
     public bool IsAgainstPlayer => Manager.Opponent is { IsPlayer: true };
+    public bool IsOnKnownGround => isAgain || Manager.Opponent is { IsPlayer: false } && Preferences.GetInt(PlayedOn) == 1;
     public Toss Toss { get; private set; } = new(MatchType.eNone, null, weWon: false);
 
     /// <summary>Only the first matches under a roof begin with them.</summary>
@@ -89,7 +92,7 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
         rematch.Forget();
         behind = Result is { } last && GameFlowManager.Instance.GetCurrentGameFlowState == GameFlowState.eMatchResultState ? (last, Kind, Manager.Opponent) : null;
         DestoryAllGamePlayStuff();
-        (Result, Kind) = (null, kind);
+        (Result, Kind, isAgain) = (null, kind, false);
         comeback.Forget();
         if (kind != MatchType.eTutorialMatch) Me.Seat.CurrentMatchId = "";
         SelectedConsumables.Mine.StayAtHome = kind == MatchType.eTutorialMatch || IsForNothing;
@@ -106,6 +109,7 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
     /// <summary>One more of the same kind. How the last one went stands there until it begins.</summary>
     internal void PrepareAgain()
     {
+        isAgain = true;
         DestoryAllGamePlayStuff();
         comeback.Forget();
         SelectedConsumables.Mine.StayAtHome = IsForNothing;
@@ -149,6 +153,7 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
                 break;
             case GameFlowState.eMatchResultState:
                 UnseenResult.Forget();
+                Preferences.Set(PlayedOn, 1);
                 SelectedConsumables.Mine.EndMatch();
                 if (!IsForNothing) Preferences.Set(TrophyCounter.BounceTrophies, 1);
                 if (play != null && Result != null && (!IsForNothing || IsCustomMatch))
@@ -263,9 +268,9 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
         if (venue.Flight is not { } flight) return null;
         var hasSides = Kind is not (MatchType.eTutorialMatch or MatchType.eFirstTraineeMatchOutdoor or MatchType.ePracticeModeMatch);
         // Against the computer one wants to play: after a few matches he knows his own side.
-        var knowsHisOwn = !Manager.Opponent!.IsPlayer && Me.MatchPlayed >= MatchesToKnowHisSide;
+        var knowsHisOwn = IsOnKnownGround || !Manager.Opponent!.IsPlayer && Me.MatchPlayed >= MatchesToKnowHisSide;
         return MatchOpening.Begin(flight, Ground, hasSides && !knowsHisOwn ? Manager.MyTeam : null, hasSides ? Manager.Opponent!.Team : null,
-            isShared: Manager.Opponent!.IsPlayer);
+            isShared: Manager.Opponent!.IsPlayer, isKnown: IsOnKnownGround);
     }
 
     private void Play()

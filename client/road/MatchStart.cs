@@ -3,6 +3,9 @@ namespace Quorvale;
 /// <summary>How each kind of match begins: with whom, with which squad, and in which tour.</summary>
 public sealed class MatchStart(MatchFlow flow)
 {
+    /// <summary>Whoever has played so often wants to play.</summary>
+    private const int MatchesToBeImpatient = 10;
+
     private readonly TourAway tourAway = new();
 
     private static MatchManager Manager => MatchManager.Instance;
@@ -19,7 +22,7 @@ public sealed class MatchStart(MatchFlow flow)
         GearWarning.PutAway();
         Manager.Prepare(TeamDataHolder.OfPlayer());
         if (kind == MatchType.eRealPlayerOnlineMatch) Manager.Line.LookForPlayer();
-        else _ = Manager.InitialiseBotSystem(kind, kind == MatchType.eOnlineBotMatch ? 5 : 3);
+        else _ = Manager.InitialiseBotSystem(kind, kind != MatchType.eOnlineBotMatch || UserSession.Instance.MatchPlayed >= MatchesToBeImpatient ? 3 : 5);
     }
 
     /// <summary>Nobody else is there: rather than wait any longer, the player meets the computer.</summary>

@@ -61,6 +61,31 @@ public sealed class RoadTests : IDisposable
         Assert.Equal((id, expected), (UserSession.Instance.UserId, Balance));
     }
 
+    /// <summary>From MATCH FOUND to the moment in which somebody is asked who plays.</summary>
+    [Fact]
+    public void Whoever_has_played_on_a_ground_before_is_on_the_field_sooner()
+    {
+        player.ComeIntoLobby();
+        player.Press("PLAY");
+        player.Press("play tour");
+        var first = WayToField();
+        player.PlayMatch(Skill.Of("good"));
+        player.See("next match", 1500);
+        player.Game.Enter();
+        // Else the next one might be his first between walls.
+        MatchManager.Instance.GroundToTry = StadiumName.Outdoor_Mumbai;
+        player.Press("next match");
+        Assert.InRange(WayToField(), 5, 0.7 * first);
+
+        double WayToField()
+        {
+            player.See("MATCH FOUND");
+            var from = player.Network.Now;
+            Assert.True(player.Network.AdvanceUntil(() => PhysicsSceneManager.Instance != null, 60));
+            return player.Network.Now - from;
+        }
+    }
+
     /// <summary>A match holds its ground, its figures and its book, and the lobby before it all its menus. If each stayed, an evening would fill the machine's memory.</summary>
     [Fact]
     public void Nothing_holds_on_to_a_match_that_is_over()

@@ -93,6 +93,25 @@ public sealed class PictureTests
         Assert.True(isNear, "The camera has left them behind.");
     }
 
+    /// <summary>Also where it is only one run: else nobody knows why it counts. Under a ball that may be caught one looks at the catcher.</summary>
+    [Fact]
+    public void Between_walls_one_sees_which_board_the_ball_meets()
+    {
+        using var game = HeadlessHost.Start(14);
+        var play = PlayedMatch.Begin(14, StadiumName.Indoor_Kolkata);
+        var (isOver, seen, unseen) = (false, 0, new List<string>());
+        play.Finished += _ => isOver = true;
+        play.Match.WallHit += (worth, at, isFirst) =>
+        {
+            if (!isFirst || play.Match.Chase.MayBeCaught) return;
+            if (PictureWatch.IsBoardSeen(play.Match, Camera.Main!)) seen++;
+            else unseen.Add($"{worth} at {at}, {Time.Now:0.0} s");
+        };
+        Assert.True(game.AdvanceUntil(() => isOver, 1500));
+        Assert.Empty(unseen);
+        Assert.InRange(seen, 10, 30);
+    }
+
     /// <summary>The keeper throws himself after a stray throw that lies at the boards.</summary>
     [Fact]
     public void Who_bends_for_a_ball_at_a_wall_keeps_his_head()

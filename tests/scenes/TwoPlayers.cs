@@ -21,6 +21,7 @@ public sealed class TwoPlayers : TestScene
         private const string Sayings = """
             a SAYING | b SAYING | both SAYING     to whom it is said:
               enter                               comes into the lobby for the first time
+              played N                            counts as somebody with so many matches: from the 4th on players meet
               press WORDS | see WORDS             a widget by its words or name; see waits for it
               click X Y | drag X1 Y1 X2 Y2        the mouse, in the picture's own measure
               key NAME | type TEXT
@@ -177,6 +178,7 @@ public sealed class TwoPlayers : TestScene
                 case "enter":
                     foreach (var door in (string[])["CONTINUE", "START PLAYING", "CRICKET FAN", "CONFIRM"]) Press(door);
                     break;
+                case "played": UserSession.Instance.MatchPlayed = (int)Number(1); break;
                 case "press": Press(words[1]); break;
                 case "see": See(words[1]); break;
                 case "click": Click(new Vector2(Number(1), Number(2))); break;

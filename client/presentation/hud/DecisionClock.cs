@@ -10,6 +10,9 @@ public sealed class DecisionClock(GamePlayUIController hud) : MatchPart(hud.scen
     /// <summary>In his friendly a ball waits until the batter has understood what to do; with his hand on the stick he calls for it sooner.</summary>
     private const float FirstBallWaits = 20;
 
+    /// <summary>So long a batter waits without a question: he has his own stroke to choose.</summary>
+    private const float WaitsUnasked = 3;
+
     private float timeLeft, fullTime, mTimeRequiredForBowlingControl;
     private bool isUpdateTimer;
 
@@ -89,8 +92,20 @@ public sealed class DecisionClock(GamePlayUIController hud) : MatchPart(hud.scen
     {
         if (!isUpdateTimer) return;
         timeLeft -= Time.Delta;
+        if (IsBowlerAwaited && !Face.ActiveSelf) ShowWhomOneAwaits();
         if (Face.ActiveSelf) Face.SetTimer(MathF.Max(0, timeLeft / fullTime));
         if (timeLeft <= 0) OnFinishTimer();
+    }
+
+    /// <summary>Somebody at another device takes his time.</summary>
+    private bool IsBowlerAwaited => Exchange != null && IsBatting && mCurrentGamePlayState == GamePlayState.eBowlingControlSelection
+        && fullTime - timeLeft > WaitsUnasked;
+
+    private void ShowWhomOneAwaits()
+    {
+        Face.Place = CountDownGameTimer.UnderBoard;
+        Face.ShowTimer(true);
+        Face.StartWait(fullTime, $"{CurrentBowler.GetCharacterData.mCharacterName.ToUpperInvariant()} IS AIMING");
     }
 
     private bool IsStillReading => Fixture.FirstMatches == 0 && (Innings.ballCounter == 0 || Innings.BattingHelp.NeedsWords);

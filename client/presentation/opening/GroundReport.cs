@@ -1,10 +1,11 @@
+using System.Numerics;
 using Quorvale.Engine;
 
 namespace Quorvale;
 
 /// <summary>
 /// What a captain wants to know of a ground before the toss: its pitch, the wind, and how far it is to the rope. Under a roof he reads what
-/// brings runs there, and how the day is outside.
+/// brings runs there and what costs a wicket; how the day is outside stands in small letters.
 /// </summary>
 public sealed class GroundReport : Panel
 {
@@ -20,11 +21,10 @@ public sealed class GroundReport : Panel
     /// <param name="metres">To the rope; none where there are walls.</param>
     public GroundReport(SceneObject? parent, PitchType pitch, int tour, int ground, float? metres) : base(parent)
     {
-        OwnSize = new System.Numerics.Vector2(1086, 168);
-        var row = new Row(this) { Place = Place.Centre(), Gap = 20 };
+        OwnSize = new Vector2(1086, metres is null ? 212 : 168);
+        var row = new Row(this) { Place = Place.Top(25), Gap = 20 };
         var (day, least, most) = tour >= 0 && tour < Days.GetLength(0) && ground is 0 or 1 ? Days[tour, ground] : ("PLEASANT", 5, 16);
-        // The day outside needs more words than a pitch.
-        Tell("stumps", PitchConditionsManager.GetPitchName(pitch).Replace(' ', '\n'), metres is null ? 290 : Wide);
+        Tell("stumps", PitchConditionsManager.GetPitchName(pitch).Replace(' ', '\n'));
         // Two who meet feel the same wind.
         var match = UserSession.Instance.Seat.CurrentMatchId;
         var wind = match == "" ? Game.Current.Chance.Int(least, most + 1) : least + match.Sum(static letter => letter) % (most - least + 1);
@@ -36,9 +36,11 @@ public sealed class GroundReport : Panel
         else
         {
             Tell("target", "HIT THE WALLS\nFOR RUNS");
-            Tell(day switch { "SUNNY" => "sunny", "OVERCAST" => "overcast", _ => "leaf" }, $"{day} OUTSIDE\n{wind} KM/H WIND", 2 * Wide - 290);
+            Tell("gloves", "CAUGHT OFF\nA WALL: OUT");
+            var pin = day switch { "SUNNY" => "sunny", "OVERCAST" => "overcast", _ => "leaf" };
+            _ = new Label(this, $"{{{pin}}} {day} OUTSIDE, {wind} KM/H WIND", Style.Tag, Colour.Quiet) { Place = Place.Bottom(22) };
         }
 
-        void Tell(string pin, string words, float wide = Wide) => _ = new GainTile(row, pin, words) { Size = new(wide, 118) };
+        void Tell(string pin, string words) => _ = new GainTile(row, pin, words) { Size = new(Wide, 118) };
     }
 }

@@ -10,7 +10,7 @@ namespace Quorvale;
 /// </summary>
 public sealed class MatchOpening : Component
 {
-    public const float SecondsOfGround = 2.6f, SecondsOfSide = 4.5f;
+    private const float FirstGround = 2.6f, FirstSide = 4.5f, KnownGround = 1.7f, KnownSide = 2.4f;
 
     /// <summary>Metres from the middle of the ground: each side has its picture for itself, also between walls.</summary>
     private const float Beside = 9;
@@ -27,14 +27,20 @@ public sealed class MatchOpening : Component
     public TeamDataHolder? Theirs { get; set; }
     public bool IsShared { get; set; }
 
+    /// <summary>He has been here before: one looks only as long as one needs to read who comes.</summary>
+    public bool IsKnown { get; set; }
+
+    private float SecondsOfGround => IsKnown ? KnownGround : FirstGround;
+    private float SecondsOfSide => IsKnown ? KnownSide : FirstSide;
+
     /// <summary>A side takes its place before the camera.</summary>
     public event Action<TeamIntroCutscene>? SideShown;
 
     public event Action? Finished;
 
     /// <param name="look">The camera that flies over the ground.</param>
-    public static MatchOpening Begin(StadiumIntroCutscene look, StadiumName ground, TeamDataHolder? ours, TeamDataHolder? theirs, bool isShared) =>
-        look.Object.Add<MatchOpening>(made => (made.Ground, made.Ours, made.Theirs, made.IsShared) = (ground, ours, theirs, isShared));
+    public static MatchOpening Begin(StadiumIntroCutscene look, StadiumName ground, TeamDataHolder? ours, TeamDataHolder? theirs, bool isShared, bool isKnown = false) =>
+        look.Object.Add<MatchOpening>(made => (made.Ground, made.Ours, made.Theirs, made.IsShared, made.IsKnown) = (ground, ours, theirs, isShared, isKnown));
 
     protected override void OnCreated()
     {
@@ -58,7 +64,7 @@ public sealed class MatchOpening : Component
     {
         var reach = Ground.IsIndoor() ? 0.5f : 1;
         // Both look into the sun: their faces are what one wants to see. Each comes to its place when the camera is there.
-        var from = SecondsOfGround + SecondsToPlace;
+        var from = SecondsOfGround + (IsKnown ? 0 : SecondsToPlace);
         if (Ours != null)
         {
             ours = Place(Ours, new Vector3(14 * reach, 0, -Beside), -90);
@@ -107,9 +113,9 @@ public sealed class MatchOpening : Component
         Object.Tween(SecondsOfSide, share =>
         {
             // When their names come, all of them are in the picture. Then one goes along their faces.
-            const float asTheyCome = 0.5f, halfLine = 2.1f;
-            var way = Eases.CubicOut(MathF.Min(share / asTheyCome, 1));
-            var along = Eases.Smooth(MathF.Max(share - asTheyCome, 0) / (1 - asTheyCome));
+            const float asTheyCome = 0.5f, halfLine = 2.1f, almostThere = 0.5f;
+            var way = Eases.CubicOut(IsKnown ? float.Lerp(almostThere, 1, share) : MathF.Min(share / asTheyCome, 1));
+            var along = IsKnown ? 0 : Eases.Smooth(MathF.Max(share - asTheyCome, 0) / (1 - asTheyCome));
             var (near, beside) = (Eases.Smooth(MathF.Min(along * 2.5f, 1)), from * float.Lerp(halfLine, -halfLine, along));
             Object.Position = body.ToWorld(Vector3.Lerp(new Vector3(from * float.Lerp(3, -0.4f, way), 1.2f, float.Lerp(6, 7.9f, way)),
                 new Vector3(beside, 1.1f, 5.3f), near));

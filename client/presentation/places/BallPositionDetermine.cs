@@ -32,7 +32,7 @@ public sealed class BallPositionDetermine : Component
                 Position = board - outwards * Off,
             }.Add<LitBoard>(lit => (lit.Across, lit.Up) = (across * (half - Rim), Vector3.UnitY * (hall.RowHeight / 2 - Rim)));
         impact.Get<Board>()!.Paint = (pen, box) => pen.Text(NumberOf(worth), box.MidX, box.MidY, Style.Title, SKColors.White,
-            Align.Centre, size: 122);
+            Align.Centre, size: 122, outline: pen.Ink, stroke: 14);
     }
 
     private static SceneObject New(SceneObject? parent)
@@ -66,7 +66,7 @@ public sealed class BallPositionDetermine : Component
     /// <summary>From afar one sees which board it was, wherever on it the ball has struck, or above it.</summary>
     private sealed class LitBoard : FlatView
     {
-        private const float Lasts = 1.4f, Beats = 3, Brightest = 0.45f;
+        private const float Lasts = 1.4f, Beats = 3, Brightest = 0.25f;
 
         private float age;
 

@@ -23,7 +23,7 @@ public sealed class StadiumIntroPanel : Widget
         // Over the grass: above it the ground itself has something to say, on its big screens.
         title = new Cheer(this, flow?.Kind == MatchType.eTutorialMatch ? "TUTORIAL" : tours.CityOf(MatchManager.Instance.Opponent?.Stadium) ?? "MATCH DAY", 150)
         {
-            Place = Place.Bottom(report == null ? 110 : 236),
+            Place = Place.Bottom(report == null ? 110 : 68 + report.Height),
         };
         if (flow?.Kind == MatchType.eEventModeMatch_TopScorer)
             _ = new Label(title, $"MATCH {TopScorerScore.Kept?.Match ?? 1}", Style.Title, Colour.Sun) { Place = Place.Top(-64), Outline = 7, Drop = 5 };
@@ -79,7 +79,7 @@ public sealed class StadiumIntroPanel : Widget
             tag.Add<AtFeet>(name => name.Legend = legend);
             // As long as one looks along the row they would lie over each other.
             tag.Scale = 0;
-            tag.ScaleTo(0.84f, 0.25f).With(Eases.BackOut).After(1.1f + 0.07f * lower.Children.Count);
+            tag.ScaleTo(0.84f, 0.25f).With(Eases.BackOut).After((opening is { IsKnown: true } ? 0.3f : 1.1f) + 0.07f * lower.Children.Count);
         }
         var tour = DataContainer.Instance.toursData.CurrentTour;
         var isForCoins = tour is { fee: > 0 } && flow is { IsForNothing: false };

@@ -68,10 +68,13 @@ public static class PictureWatch
     {
         const float half = 7.5f, seconds = 0.6f;
         var (score, at) = (match.mScoreManager, match.BallPosition);
-        return !match.IsOutdoor && score.mFirstWallHitResult is BallResult.eRun2 or BallResult.eRun3 or BallResult.eFour or BallResult.eSix
+        return !match.IsOutdoor && score.mFirstWallHitResult != BallResult.eNone
             && Vector3.Distance(score.mHitPoint, camera.Position) * camera.Rise < half && IsInView(camera, score.mHitPoint)
             && (IsInView(camera, at) || Vector3.Distance(at, score.mHitPoint) < match.ActualBody.Velocity.Length() * seconds);
     }
+
+    /// <summary>Where the ball has met a board, or will.</summary>
+    public static bool IsBoardSeen(PhysicsSceneManager match, Camera camera) => IsInView(camera, match.mScoreManager.mHitPoint);
 
     /// <summary>One looks at whoever goes for the ball, and sees a batter who runs before him.</summary>
     public static bool IsChaserHidden(PhysicsSceneManager match, Camera camera)

@@ -9,6 +9,7 @@ public sealed class TossedMatch : IMatchOfFlow
     public bool IsShowRuleIndoor => false;
     public Toss Toss { get; } = new(MatchType.eOnlineBotMatch, opponent: null, weWon: true);
     public bool IsAgainstPlayer { get; init; }
+    public bool IsOnKnownGround => false;
     public bool myteamWin => false;
     public bool comingBackToLobbyFromGameplay { get; set; }
 }

@@ -9,10 +9,10 @@ public sealed class CountDownGameTimer : Widget
     private const int CountsFrom = 3;
 
     /// <summary>Where it stands: under the board, under the title of a choice, or over the map of the own field.</summary>
-    public static readonly Place UnderBoard = Place.Top(226), UnderTitle = Place.Centre(0, 346), UnderCards = Place.Centre(440, -286), OverMap = Place.Centre(-420, 400);
+    public static readonly Place UnderBoard = Place.Top(226), UnderTitle = Place.Centre(0, 346), UnderCards = Place.Centre(440, -432), OverMap = Place.Centre(-420, 400);
 
     private readonly Countdown clock;
-    private readonly Label text;
+    private readonly Label text, reason;
     private IHudDisplayUpdate? hudDisplayUpdate;
     private float total;
     private int next;
@@ -22,6 +22,7 @@ public sealed class CountDownGameTimer : Widget
         OwnSize = new(240, 40);
         text = new Label(this, "", Style.Cheer, Colour.White) { Place = Place.Centre(), TextSize = 84, Outline = 8, Drop = 6, Name = "count" };
         clock = new Countdown(this) { Place = Place.Centre() };
+        reason = new Label(this, "", Style.Tag, Colour.White) { Place = Place.Centre(0, -44), Outline = 5 };
         text.SetActive(false);
         SetActive(false);
     }
@@ -39,9 +40,16 @@ public sealed class CountDownGameTimer : Widget
     /// <summary>Counts "3", "2", "1" before this time has run out.</summary>
     public void StartTimer(float time, IHudDisplayUpdate hud)
     {
-        (total, hudDisplayUpdate, next) = (time, hud, CountsFrom);
+        (total, hudDisplayUpdate, next, reason.Text) = (time, hud, CountsFrom, "");
         clock.HasNumber = true;
         SetTimer(1);
+    }
+
+    /// <summary>Somebody else decides: it is said who, and nothing is counted aloud.</summary>
+    public void StartWait(float time, string whom)
+    {
+        (total, next, reason.Text) = (time, 0, whom);
+        clock.HasNumber = true;
     }
 
     /// <param name="fraction">What is left of all the time, from 1 to 0.</param>

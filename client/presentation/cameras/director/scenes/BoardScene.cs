@@ -19,7 +19,8 @@ internal sealed class BoardScene(UniCamController director) : Crew(director)
 
     public float SecondsTo => Outlook.ForUs(MathF.Max(Match.mScoreManager.SecondsToHitPoint - Match.Ball.mCurrentBallInFieldTime, 0));
 
-    public bool IsWorthIt => Match.mScoreManager.mFirstWallHitResult is BallResult.eRun2 or BallResult.eRun3 or BallResult.eFour or BallResult.eSix;
+    /// <summary>Whatever a board gives or takes, one wants to have seen which it was.</summary>
+    public bool IsWorthIt => !Match.IsOutdoor && Match.mScoreManager.mFirstWallHitResult != BallResult.eNone;
 
     /// <summary>So soon that one looks nowhere else before, and late enough to see it strike.</summary>
     public bool IsNext => IsToCome && IsWorthIt && SecondsTo > SecondsOfImpact && SecondsTo < SecondsBefore + SecondsOfImpact;
@@ -76,14 +77,15 @@ internal sealed class BoardScene(UniCamController director) : Crew(director)
         if (View is FaceView && !Outlook.IsBallOver && Partner is { } partner) Director.LookAtBatter(partner);
     }
 
-    /// <summary>The wall that the ball hits, and the way out through it.</summary>
+    /// <summary>The wall that the ball hits, and the way out through it: between there and the number on the board.</summary>
     public (Vector3 Place, Vector3 Outwards) WallOfHit(float height)
     {
         const float fromCorner = 6;
         var hall = Tables.Get<ArenaTable>("arena");
         var score = Match.mScoreManager;
-        var place = new Vector3(Math.Clamp(score.mHitPoint.X, fromCorner - hall.HalfWidth, hall.HalfWidth - fromCorner), height,
-            Math.Clamp(score.mHitPoint.Z, hall.Back + fromCorner, hall.Front - fromCorner));
+        var seen = Vector3.Lerp(score.mHitPoint, hall.BoardAt(score.mHitPoint).Middle, 0.5f);
+        var place = new Vector3(Math.Clamp(seen.X, fromCorner - hall.HalfWidth, hall.HalfWidth - fromCorner), height,
+            Math.Clamp(seen.Z, hall.Back + fromCorner, hall.Front - fromCorner));
         return score.mFirstWallGameObjDirection switch
         {
             0 => (place with { X = -hall.HalfWidth }, -Vector3.UnitX),

@@ -42,6 +42,7 @@ internal sealed class BoardView(UniCamController director) : View(director)
     {
         if (toRoll > 0 && Board.IsToCome) UniCam.Object.Position = Vector3.Lerp(start, stand, Eases.Smooth(Math.Clamp(1 - ToGo / toRoll, 0, 1)));
         else UniCam.Object.Position += drift * Time.Delta;
-        if (!Board.IsToCome && !Match.Foresight.IsGone) Pivot.Position = Vector3.Lerp(Pivot.Position, BallAt, 0.03f);
+        // One looks after the ball, but not so soon that the board leaves the picture before it is read.
+        if (!Board.IsToCome && !Match.Foresight.IsGone) Pivot.Position = Vector3.Lerp(Pivot.Position, BallAt, 0.015f);
     }
 }
