@@ -99,7 +99,8 @@ public sealed class LegendUIStarProfileTopLegend : Widget
         ("ticket", "MATCHES", $"{record.MatchesPlayed}"), ("trophy", "WON", $"{record.MatchWins}"), ("ball", "OVERS", $"{record.TotalOvers}"),
         ("star", "BEST FIGURES", LegendRecords.FigureInWords(record.BestFigure)), ("stumps", "WICKETS", $"{record.TotalWickets}"),
         ("shield", "DOT BALLS", $"{record.DotBalls}"),
-        ("rank", "AVERAGE", Exact(record.BowlingAverage)), ("cash", "ECONOMY", Exact(record.Economy)), ("fire", "ABILITY USED", $"{record.AbilitiesUsed}"),
+        ("rank", "AVERAGE", record.TotalWickets > 0 ? Exact(record.BowlingAverage) : "-"),
+        ("cash", "ECONOMY", Exact(record.Economy)), ("fire", "ABILITY USED", $"{record.AbilitiesUsed}"),
     ];
 
     private static string Exact(float value) => value.ToString("0.00", CultureInfo.InvariantCulture);
