@@ -29,8 +29,8 @@ internal static class Rivals
     /// <summary>How the ids begin of those who fill the league, and the table of trophies.</summary>
     public const string OfLeague = "rival_", OfTable = "top_";
 
-    /// <summary>How many of them a player has met.</summary>
-    private const string Met = "rivals met";
+    /// <summary>How many of them a player has met, and who led the last one.</summary>
+    private const string Met = "rivals met", Led = "rival captain";
 
     /// <summary>Numbers below are those of bowlers.</summary>
     private const int FirstBoosterOfBatters = 3;
@@ -38,13 +38,20 @@ internal static class Rivals
     private static readonly (int Mesh, string Part)[] Clothes = [(UpperBody, "upperbody"), (LowerBody, "lowerbody"),
         (Feet, "feet"), (Head, "head"), (Hair, "hair")];
 
-    /// <summary>Whom a player meets next: all others come before the same team again.</summary>
-    public static string NameOfNext(Call call)
+    /// <summary>Whom a player meets next: all others come before the same team again, and never one captain twice running.</summary>
+    /// <inheritdoc cref="Squad"/>
+    public static (string Name, TeamDataBot Team) Next(Call call, int tour, int level, int academy, ICollection<string> spared, int mostLevel)
     {
         var names = call.Data.Opponents.Rivals.Names;
-        var met = call.Store.Bytes(call.PlayerId, Met, "") is { } count ? BitConverter.ToInt32(count) : 0;
-        call.Store.Put(call.PlayerId, Met, "", BitConverter.GetBytes(met + 1));
-        return names[(int)(((uint)Seed(call.PlayerId) + (uint)met) % names.Length)];
+        var met = Remembered(Met) ?? 0;
+        var name = names[(int)(((uint)Seed(call.PlayerId) + (uint)met) % names.Length)];
+        var team = Squad(call.Data, call.Random, name, tour, level, academy, spared, mostLevel, Remembered(Led));
+        Remember(Met, met + 1);
+        Remember(Led, team.CharacterDataList[0].CharacterId);
+        return (name, team);
+
+        int? Remembered(string what) => call.Store.Bytes(call.PlayerId, what, "") is { } number ? BitConverter.ToInt32(number) : null;
+        void Remember(string what, int number) => call.Store.Put(call.PlayerId, what, "", BitConverter.GetBytes(number));
     }
 
     /// <summary>For a table: none stands in it twice while there are enough.</summary>
@@ -131,8 +138,9 @@ internal static class Rivals
     /// <param name="name">It has its own captain and its favourites. Neighbours in the list of names have different ones: two teams with one
     /// captain would seem to be the same.</param>
     /// <param name="spared">Legends who stand on the other side: nobody knows his own any more when both sides have the same.</param>
+    /// <param name="lastCaptain">Who led the side before: whoever has changed his own meanwhile could get him again.</param>
     public static TeamDataBot Squad(StaticData data, Random random, string name, int tour, int level, int academy,
-        ICollection<string>? spared = null, int mostLevel = int.MaxValue)
+        ICollection<string>? spared = null, int mostLevel = int.MaxValue, int? lastCaptain = null)
     {
         var team = new TeamDataBot
         {
@@ -148,7 +156,7 @@ internal static class Rivals
             : legend.TourUnlockLevel > lent ? 2
             : tour == 0 ? 1
             : 0).ToArray();
-        var captain = Captain(data, name, tour, spared);
+        var captain = Captain(data, name, tour, spared, lastCaptain);
         foreach (var legend in known.Where(legend => legend.Type == "Batter" && legend != captain).Take(3).Prepend(captain)
             .Concat(known.Where(legend => legend.Type != "Batter").Take(3)))
         {
@@ -166,11 +174,12 @@ internal static class Rivals
     }
 
     /// <summary>He may come from the next tour: one remembers the face, and meets it in a kit soon.</summary>
-    private static Characters Captain(StaticData data, string name, int tour, ICollection<string>? spared = null)
+    private static Characters Captain(StaticData data, string name, int tour, ICollection<string>? spared = null, int? last = null)
     {
         var batters = data.Legends.Characters.Characters
             .Where(legend => legend.Type == "Batter" && legend.TourUnlockLevel <= tour + 2 && spared?.Contains(legend.Id) != true).ToArray();
-        return batters[Math.Max(0, Array.IndexOf(data.Opponents.Rivals.Names, name)) % batters.Length];
+        var turn = Math.Max(0, Array.IndexOf(data.Opponents.Rivals.Names, name));
+        return batters[turn % batters.Length] is var captain && captain.CharacterId == last ? batters[(turn + 1) % batters.Length] : captain;
     }
 
     /// <summary>The face of a team in a table: whoever leads it on its own page, too.</summary>

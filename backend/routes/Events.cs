@@ -223,10 +223,10 @@ internal static class Events
         int[] levels = [.. lineUp.Select(id => call.Player.Legend(id)?.Level ?? 1)];
         return OwnersBook.Get<GetTeamBotDataResponse>(call, Teams, $"{tour} {match}") ?? new GetTeamBotDataResponse
         {
-            TeamBotData = Rivals.Squad(call.Data, call.Random, Rivals.NameOfNext(call), tour - 1,
+            TeamBotData = Rivals.Next(call, tour - 1,
                 // The first bowlers are easier than the player's own, the last ones better: everybody has his chance, whatever he has trained.
                 Math.Max(1, (int)Math.Round(levels.Average()) + match - 2), tour,
-                spared: [.. call.Player.PrivateData.Deck.Outdoor.SelectMany(static lineUp => lineUp.Squad)], mostLevel: levels.Max() + 1),
+                spared: [.. call.Player.PrivateData.Deck.Outdoor.SelectMany(static lineUp => lineUp.Squad)], mostLevel: levels.Max() + 1).Team,
         };
     }
 

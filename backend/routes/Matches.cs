@@ -56,11 +56,11 @@ internal static class Matches
         var highest = levels.Max() + 1;
         // The best ones train theirs more than he does.
         var level = Math.Clamp((int)Math.Round(levels.Average()) + difficulty - 2 + difficulty switch { 3 => 1, > 3 => 2, _ => 0 }, 1, highest);
-        var name = Rivals.NameOfNext(call);
         // In halls the player may field others than outdoors: his game tells whom.
         // The coach is nobody else's player: one would wonder whose side he is on.
         string[] fielded = [.. squad, call.Data.NewPlayer.Coach, .. call.Data.Legends.Characters.Characters.Where(legend =>
             request.TeamData?.CharacterDataList.Any(each => each.CharacterId == legend.CharacterId) == true).Select(static legend => legend.Id)];
+        var (name, team) = Rivals.Next(call, index, level, Math.Max(1, user.CloudData.AcademyLevel + call.Random.Next(-1, 2)), fielded, highest);
         var reply = new GetRandomBotReply
         {
             Difficulty = difficulty,
@@ -71,8 +71,7 @@ internal static class Matches
             {
                 UserId = "bot_" + call.NewId(), Username = name, PImage = Rivals.Badge(call.Data, name), Difficulty = difficulty,
                 Trophy = Math.Max(1, user.CloudData.Trophy + call.Random.Next(-12, 20)), AvgBattingLevel = level, AvgBowlingLevel = level,
-                TeamBotData = Rivals.Squad(call.Data, call.Random, name, index, level,
-                    Math.Max(1, user.CloudData.AcademyLevel + call.Random.Next(-1, 2)), spared: fielded, mostLevel: highest),
+                TeamBotData = team,
             },
         };
         Rivals.BringBoosters(reply.BotData.TeamBotData, call.Data, call.Random, difficulty, user.CloudData.TotalMatchesPlayed);

@@ -45,6 +45,22 @@ public sealed class RivalTests
         }
     }
 
+    /// <summary>Whom he fields himself stands on no other side: who can lead one changes with it.</summary>
+    [Fact]
+    public void One_captain_never_comes_twice_running()
+    {
+        using var backend = new TestBackend();
+        var (player, last) = (backend.NewPlayer(), -1);
+        var batters = new StaticData().Legends.Characters.Characters.Where(static legend => legend is { Type: "Batter", TourUnlockLevel: <= 2 }).ToArray();
+        for (var match = 0; match < 40; match++)
+        {
+            var own = new TeamDataBot { CharacterDataList = { batters.TakeLast(match * 7 % 4).Select(static legend => new CharacterDataBot { CharacterId = legend.CharacterId }) } };
+            var captain = player.Ask(Routes.GetRandomBot, new GetRandomBotRequest { TourId = "tour_1", TeamData = own }).BotData.TeamBotData.CharacterDataList[0];
+            Assert.NotEqual(last, captain.CharacterId);
+            last = captain.CharacterId;
+        }
+    }
+
     [Fact]
     public void Whoever_comes_back_with_his_name_wears_the_same_crest_and_has_the_same_legends()
     {
