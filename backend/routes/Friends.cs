@@ -90,7 +90,7 @@ internal static class Friends
         if (StateOf(call, friend.Id, call.PlayerId) == Blocked) return;
         switch (StateOf(call, call.PlayerId, friend.Id))
         {
-            case Friendly: return;
+            case Friendly or Sent: return;
             case Received: Accept(call, friend.Id); return;
         }
         if (Count(call, call.PlayerId, Friendly) + Count(call, call.PlayerId, Sent) >= Most) throw new Refusal(409, "YOUR FRIEND LIST IS FULL");
@@ -106,6 +106,8 @@ internal static class Friends
         if (Are(call, call.PlayerId, id)) return;
         if (StateOf(call, call.PlayerId, id) != Received) throw new Refusal(404, "THIS REQUEST IS GONE");
         if (Count(call, call.PlayerId, Friendly) >= Most) throw new Refusal(409, "YOUR FRIEND LIST IS FULL");
+        // Others may have come to him since he asked. One more would push somebody out of sight.
+        if (Count(call, id, Friendly) >= Most) throw new Refusal(409, "THIS PLAYER'S FRIEND LIST IS FULL");
         Set(call, call.PlayerId, id, Friendly);
         Set(call, id, call.PlayerId, Friendly);
     }

@@ -178,6 +178,24 @@ public sealed class StartTests : IDisposable
         Assert.NotNull(DataContainer.Instance.getGameConfigDataReply!.Config);
     }
 
+    /// <summary>An older version has kept it in other words, or a bad disk has spoilt a letter of it. Each of these is read on the way into the lobby.</summary>
+    [Theory]
+    [InlineData("OpenMatch", """{"Player":"ME"}""")]
+    [InlineData("OpenMatch", """{"Player":"ME","Online":"","Report":"{\"isUserWin\":3","Stage":1}""")]
+    [InlineData("MatchReportsToTell", """[{"Player":"ME","Number":"1"}]""")]
+    [InlineData("SquadToSave", "ME\n{}\n{\"outdoor\":3}")]
+    public void What_cannot_be_read_any_more_keeps_nobody_out_of_his_game(string name, string kept)
+    {
+        LogIn();
+        ReachLobby();
+        var squad = UserSession.Instance.Deck;
+        Preferences.Set(name, kept.Replace("ME", UserSession.Instance.UserId));
+        Restart();
+        Assert.True(network.AdvanceUntil(() => IsInLobby || game.Sees("RETRY")), "The start hangs.");
+        Assert.True(IsInLobby);
+        Assert.Equal(squad, UserSession.Instance.Deck);
+    }
+
     [Fact]
     public void Yesterdays_data_serve_while_newer_ones_cannot_be_had()
     {

@@ -35,6 +35,29 @@ public sealed class SeasonTests
         static IList<Friend> List(TestPlayer player, int state) => player.Ask(Routes.ListFriends, 100, state, "1").Friends;
     }
 
+    /// <summary>He had asked one of them before the others came.</summary>
+    [Fact]
+    public void WhoeverHasAsManyFriendsAsHeSeesGetsNoMoreAlsoWhenSomebodyAcceptsLate()
+    {
+        const int most = 100;
+        using var backend = new TestBackend();
+        TestPlayer liked = backend.NewPlayer(), late = backend.NewPlayer();
+        var others = Enumerable.Range(0, most).Select(_ => backend.NewPlayer()).ToArray();
+        Ask(liked, late);
+        foreach (var other in others) Ask(other, liked);
+        liked.Ask(Routes.AddFriends, new AddFriendsRequest { Ids = { others.Select(static other => other.Id) } });
+        // Once more is no new request, and needs no place.
+        Ask(liked, late);
+        var accept = new AddFriendsRequest { Ids = { liked.Id } };
+        Assert.Equal(409, late.Refused(game => game.Ask(Routes.AddFriends, accept)));
+        liked.Ask(Routes.DeleteFriends, new[] { others[0].Id }, null);
+        late.Ask(Routes.AddFriends, accept);
+        Assert.Equal(others[1..].Append(late).Select(static other => other.Id).Order(),
+            liked.Ask(Routes.ListFriends, most, 0, "1").Friends.Select(static friend => friend.User.Id).Order());
+
+        static void Ask(TestPlayer one, TestPlayer other) => one.Ask(Routes.AddFriends, new AddFriendsRequest { Usernames = { other.Profile.Vid } });
+    }
+
     [Fact]
     public void AMissionIsDoneReportedAndPaidOnce()
     {

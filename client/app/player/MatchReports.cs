@@ -57,17 +57,21 @@ public sealed class MatchReports
         }
     }
 
-    /// <returns>The backend has answered, be it that it does not want to know.</returns>
+    /// <returns>The backend has answered, be it that it does not want to know; or nobody can read any more what there was to tell.</returns>
     private static async Task<bool> IsSettled(Report report)
     {
         var (api, refusal) = (NetworkService.ApiService, 200L);
         if (report.About == UpdateCharacterStatsRequest.Descriptor.Name)
-            await api.UpdateCharacterStatsAsync(Json.Read<UpdateCharacterStatsRequest>(report.Story), error =>
-            {
-                Log.Warn($"Player Legend Data sent failed: {error.Message}");
-                refusal = error.StatusCode;
-            }, report.Number);
-        else await api.MissionAccomplishmentSync(Json.Read<MissionAccomplishments>(report.Story), error => refusal = error.StatusCode, report.Number);
+        {
+            if (PlayerPrefsHelper.Message<UpdateCharacterStatsRequest>(report.Story) is { } legends)
+                await api.UpdateCharacterStatsAsync(legends, error =>
+                {
+                    Log.Warn($"Player Legend Data sent failed: {error.Message}");
+                    refusal = error.StatusCode;
+                }, report.Number);
+        }
+        else if (PlayerPrefsHelper.Message<MissionAccomplishments>(report.Story) is { } missions)
+            await api.MissionAccomplishmentSync(missions, error => refusal = error.StatusCode, report.Number);
         return refusal is >= 200 and <= 500 and not (401 or 408 or 429);
     }
 

@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Text.Json;
+using Google.Protobuf;
 using Quorvale.Engine;
 
 namespace Quorvale;
@@ -49,6 +50,22 @@ public static class PlayerPrefsHelper
         catch (JsonException error)
         {
             Log.Warn($"The preference {key} is broken and reads as empty: {error.Message}");
+            return null;
+        }
+    }
+
+    /// <summary>A message that lies in a preference as text. An older version may have written it, or a bad disk: then it is nothing.</summary>
+    public static T? Message<T>(string? text) where T : class, IMessage, new()
+    {
+        if (string.IsNullOrEmpty(text)) return null;
+        try
+        {
+            return Api.Json.Read<T>(text);
+        }
+        // Whatever a message's text can suffer from.
+        catch (IOException error)
+        {
+            Log.Warn($"A kept {typeof(T).Name} is broken and reads as nothing: {error.Message}");
             return null;
         }
     }

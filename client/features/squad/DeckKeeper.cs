@@ -27,7 +27,7 @@ public sealed class DeckKeeper
     private static (Deck Known, Deck Wanted)? Kept
     {
         get => Preferences.GetText(Waiting).Split('\n') is [var owner, var known, var wanted] && owner == Me.UserId
-            ? (Json.Read<Deck>(known), Json.Read<Deck>(wanted)) : null;
+            && PlayerPrefsHelper.Message<Deck>(known) is { } before && PlayerPrefsHelper.Message<Deck>(wanted) is { } now ? (before, now) : null;
         set
         {
             if (value is { } kept) Preferences.Set(Waiting, string.Join('\n', Me.UserId, Json.Write(kept.Known), Json.Write(kept.Wanted)));

@@ -20,9 +20,11 @@ public sealed record OpenMatch(string Player, string Online, string Report, Open
 
     internal const string Key = "OpenMatch";
 
-    public static OpenMatch? Kept => PlayerPrefsHelper.Read<OpenMatch>(Key) is { } kept && kept.Player == UserSession.Instance.UserId ? kept : null;
+    /// <summary>Nothing where its report cannot be read any more: that must keep nobody from his next match.</summary>
+    public static OpenMatch? Kept => PlayerPrefsHelper.Read<OpenMatch>(Key) is { } kept && kept.Player == UserSession.Instance.UserId
+        && (kept.Report == "" || kept.Result != null) ? kept : null;
 
-    public BotMatchEndRequest? Result => Report == "" ? null : Json.Read<BotMatchEndRequest>(Report);
+    public BotMatchEndRequest? Result => PlayerPrefsHelper.Message<BotMatchEndRequest>(Report);
 
     public static void Keep(BotMatchEndRequest result, Stages stage = Stages.Decided) =>
         Keep(new OpenMatch(UserSession.Instance.UserId, "", Json.Write(result), stage));
