@@ -88,7 +88,7 @@ public sealed class MissionUIDetail : Widget
             pen.Figure(mission.ImgUrl, box.Left + 90, box.Top + 162, 134);
             // It leads to where it is done.
             if (state == State.Open) pen.Pin("play", box.Right - 44, box.Top + 42, 52);
-            if (state == State.Claimed) pen.Pin("check", box.Left + 132, box.Top + 134, 76);
+            if (state == State.Claimed) pen.Pin("check", box.Left + 122, box.Top + 142, 70);
             pen.Text(string.Join("  ", mission.Rewards.Select(static reward => $"{{{PinOf(reward.ItemType)}}} {reward.Unit}")), box.Right - Side,
                 box.Bottom - 58, Style.Heading, pen.Ink, Align.Right, Prize - Side - 16);
             // What there is to do stands large; its name and the trick to it are read by whoever wants to know more.
@@ -96,7 +96,7 @@ public sealed class MissionUIDetail : Widget
             pen.Text(mission.Name.ToUpperInvariant(), x, box.Top + 36, Style.Tag, pen.Theme.Quiet.OnLight, max: most - 56);
             var deed = TextBlock.Lay(mission.Description.ToUpperInvariant(), Style.Label, width: most, height: 80, wrap: true);
             pen.Text(deed, x, box.Top + 54, Align.Left, most, pen.Ink);
-            pen.Text(MissionGuide.HowToDo(mission.Type), x, box.Top + 74 + deed.Height, Style.Note, pen.Theme.Quiet.OnLight, max: most);
+            if (state == State.Open) pen.Text(MissionGuide.HowToDo(mission.Type), x, box.Top + 74 + deed.Height, Style.Note, pen.Theme.Quiet.OnLight, max: most);
         }
     }
 }

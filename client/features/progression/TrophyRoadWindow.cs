@@ -63,6 +63,9 @@ public sealed partial class TrophyRoadWindow : AWindowController
     private void LookAround()
     {
         toMe.SetActive(!track.ShowsPlayer);
+        // On the side on which he has gone out of sight.
+        var isBehind = track.Player.Middle.X < Root.Width / 2;
+        if (toMe.ActiveSelf) toMe.Place = isBehind ? Place.BottomLeft(48, 28, 220, 84) : Place.BottomRight(48, 28, 220, 84);
         ShowGreat();
     }
 

@@ -10,7 +10,8 @@ public sealed class ShowcaseWords : ShowcasePart
     private const float Height = 60, BelowTitle = 190, Widest = 720, Narrowest = 420, SecondsToCount = 0.7f;
 
     /// <summary>Below what is taller the cards that still come would lie on the last line: then the letters are smaller.</summary>
-    private const float Tallest = 300, Large = 38, Small = 34;
+    private const float RoomForCards = 780;
+    private static readonly float[] Letters = [38, 34, 30];
 
     private static readonly Vector2 PieceSize = new(148, 176);
 
@@ -43,7 +44,7 @@ public sealed class ShowcaseWords : ShowcasePart
 
     public void Write(string above, string what, string text)
     {
-        var size = HeightOf(text, Widest, Large) > Tallest ? Small : Large;
+        var size = Letters.FirstOrDefault(each => HeightOf(text, Widest, each) <= Window.Root.Height - RoomForCards, Letters[^1]);
         (headline.Text, name.Text, help.Text, help.TextSize, help.Size) = (above, what, text, size, new(WidthOf(text, size), 0));
         headline.SetActive(above.Length > 0);
         help.SetActive(text.Length > 0);
