@@ -155,3 +155,6 @@ def make():
         save(f"swish-{take}", band(noise(chance, 0.34), 420 if take == "a" else 520, 2600) * swell(0.34, 0.16, 0.17, 2.2))
     for take in "ab":
         save(f"board-{take}", board(chance))
+    for take, high in (("a", 900), ("b", 1100)):
+        # An arm whips round, and the ball sings away.
+        save(f"throw-{take}", lay((0, band(noise(chance, 0.2), high, 4200) * swell(0.2, 0.12, 0.07, 2.2), 1), (0.13, glide(0.3, 1500, 700) * swell(0.3, 0.03, 0.25) * 0.05 + band(noise(chance, 0.3), 1400, 3000) * swell(0.3, 0.03, 0.25) * 0.25, 1)))

@@ -24,7 +24,7 @@ FIELD = {
     "BowlerReleaseBallMale": ("bowler-male", 0.5, 0.07), "BowlerReleaseBallFemale": ("bowler-female", 0.45, 0.07), "CoinToss": ("coin-toss", 0.8, 0),
     # Not asked for by the match itself, but there for whoever wants them: the ball on turf and in gloves, and the one that rolls over a cut.
     "BallBounce": ("bounce-a bounce-b", 0.5, 0.08), "BallInGloves": ("gloves-a gloves-b", 0.5, 0.06), "BallRolls": ("ball-rolls", 0.8, 0),
-    "BatSwish": ("swish-a swish-b", 0.45, 0.08), "BoardHit": ("board-a board-b", 1.2, 0.05),
+    "BallThrown": ("throw-a throw-b", 0.5, 0.06), "BatSwish": ("swish-a swish-b", 0.45, 0.08), "BoardHit": ("board-a board-b", 1.2, 0.05),
     "Footstep": ("step-a step-b step-c", 0.15, 0.1),
 }
 

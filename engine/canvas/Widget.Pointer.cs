@@ -28,6 +28,9 @@ public partial class Widget
     /// <summary>What one finger holds is not taken out of its hand by another: only who says so hears of a second one meanwhile.</summary>
     public bool HearsEveryFinger { get; set; }
 
+    /// <summary>A click does something, where a press alone might only begin a pull.</summary>
+    public virtual bool AnswersClick => clicked is not null;
+
     /// <summary>Something happens when it is clicked.</summary>
     public bool IsClickable => CatchesPointer && WantsPress;
 

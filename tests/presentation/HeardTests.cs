@@ -8,7 +8,7 @@ public sealed class HeardTests
     /// <summary>What happens, what must begin to sound, and within how many seconds. Slow motion stretches what follows a wicket.</summary>
     private static readonly (string What, string Sound, double Within)[] Expected =
     [
-        ("pitched", "bounce", 0.05), ("hit", "bat", 0.05), ("stumps", "stumps", 0.05), ("four", "crowd-four", 0.05), ("four", "sting-four", 0.5), ("six", "crowd-six", 0.05),
+        ("pitched", "bounce", 0.05), ("thrown", "throw", 0.05), ("hit", "bat", 0.05), ("stumps", "stumps", 0.05), ("four", "crowd-four", 0.05), ("four", "sting-four", 0.5), ("six", "crowd-six", 0.05),
         ("six", "sting-six", 0.5), ("taken", "crowd-four", 0.05), ("taken", "sting-wicket", 1.5), ("lost", "crowd-groan", 0.05), ("lost", "sting-out", 1.5),
     ];
 
@@ -30,6 +30,7 @@ public sealed class HeardTests
             match.BallPitched += () => Note("pitched");
             match.BallHit += how => { if (how <= BatsmanOutput.eInsideEdge) Note("hit"); };
             match.StumpsChanged += (_, how) => { if (how != AnimIdForStump.StumpEntryPoint) Note("stumps"); };
+            match.GamePlayStateChanged += (_, state) => { if (state == GamePlayState.eFielderThrowBall) Note("thrown"); };
             match.BoundaryScored += result => Note(result == BallResult.eSix ? "six" : "four");
             var playing = new HashSet<SoundSource>();
             while (!isOver && Time.Now < 1500 && !(HasAll() && Time.Now > moments[^1].At + 3))

@@ -180,6 +180,35 @@ public sealed class SoundManagerTests : IDisposable
         Assert.Equal(usual, mixer.LoudnessOf(murmur));
     }
 
+    [Fact]
+    public void Whoever_silences_the_music_hears_no_fanfares_either_and_his_songs_stay_away_after_a_restart()
+    {
+        BgSoundManager.Instance.PlayBgMusic();
+        BgSoundManager.Instance.SetBgMusicOnOffStatus(false);
+        var fanfare = new SoundSource(SoundMixer.Music);
+        Assert.Equal(0, Game.Service<SoundMixer>().LoudnessOf(fanfare));
+        BgSoundManager.Instance.Object.Destroy();
+        game.Advance(0.1);
+        BgSoundManager.Instance.OnSceneLoaded(Constants.Scenes.SampleScene);
+        game.Advance(1);
+        Assert.Empty(Game.Service<SoundMixer>().Playing);
+        Assert.Equal(0, Game.Service<SoundMixer>().LoudnessOf(fanfare));
+        BgSoundManager.Instance.Choose(2);
+        Assert.NotEqual(0, Game.Service<SoundMixer>().LoudnessOf(fanfare));
+    }
+
+    [Fact]
+    public void Whatever_answers_a_click_is_heard()
+    {
+        _ = Game.Service<ClickSounds>();
+        var canvas = new Canvas("menu");
+        var row = new Widget(canvas, "row") { Place = Place.Centre(0, 0, 300, 200) };
+        row.Clicked += static () => { };
+        game.Press("row");
+        game.Advance(0.1);
+        Assert.Equal(["click-soft"], Game.Service<SoundMixer>().Playing.Select(static source => source.Clip!.Name));
+    }
+
     /// <summary>Its track was still being loaded.</summary>
     [Fact]
     public void No_music_follows_a_player_into_a_match()

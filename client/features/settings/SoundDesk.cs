@@ -50,6 +50,7 @@ internal sealed class SoundDesk : Column
         private const float Edge = 28, Foot = 176;
 
         private readonly BgSoundManager? songs;
+        private readonly SoundGroup group;
         private readonly Slider slider;
         private readonly KeyButton mute;
         private float loud = SettingData.Instance.GetDefaultValue<float>(0, SettingTabs.Sound);
@@ -58,7 +59,7 @@ internal sealed class SoundDesk : Column
         public Channel(SceneObject parent, int item, string title, string text, string group, Action? letHear, BgSoundManager? songs = null)
             : base(parent, title)
         {
-            this.songs = songs;
+            (this.songs, this.group) = (songs, Game.Service<SoundMixer>().Group(group));
             var controls = new Widget(this) { Place = Place.AlongBottom(Foot) };
             var picture = new Source(this, title, group, letHear) { Place = Place.Fill(12, 12, 12, Foot) };
             new Label(controls, title, Style.Heading) { Place = Place.TopLeft(Edge, 14) };
@@ -73,7 +74,7 @@ internal sealed class SoundDesk : Column
             Show();
         }
 
-        private bool IsHeard => slider.Value > 0 && songs?.GetBgMusicOnOffStatus() != false;
+        private bool IsHeard => slider.Value > 0 && !group.IsMuted;
 
         public void Show() => mute.Sign = IsHeard ? "sound" : "mute";
 
@@ -83,7 +84,7 @@ internal sealed class SoundDesk : Column
             if (IsHeard && songs == null) slider.Value = 0;
             else if (IsHeard) songs!.SetBgMusicOnOffStatus(false);
             else if (slider.Value == 0) slider.Value = loud;
-            else songs!.SetBgMusicOnOffStatus(true);
+            else Unmute();
             Show();
         }
 
@@ -91,8 +92,14 @@ internal sealed class SoundDesk : Column
         private void Turned(float now)
         {
             if (now > 0) loud = now;
-            if (now > 0 && songs?.GetBgMusicOnOffStatus() == false) songs.SetBgMusicOnOffStatus(true);
+            if (now > 0 && group.IsMuted) Unmute();
             Show();
+        }
+
+        private void Unmute()
+        {
+            if (songs != null) songs.SetBgMusicOnOffStatus(true);
+            else BgSoundManager.Instance.LetBeHeard(true);
         }
     }
 

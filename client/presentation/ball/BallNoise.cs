@@ -21,12 +21,14 @@ public sealed class BallNoise : Component
     {
         Match.BallHeldChanged += Held;
         Match.BallPitched += Pitch;
+        Match.GamePlayStateChanged += Throw;
     }
 
     protected override void OnDestroyed()
     {
         Match.BallHeldChanged -= Held;
         Match.BallPitched -= Pitch;
+        Match.GamePlayStateChanged -= Throw;
     }
 
     /// <summary>Whoever falls and rises again has met the ground. For one picture the ball may not have moved on yet: that is no ground. How a delivery pitches
@@ -49,6 +51,11 @@ public sealed class BallNoise : Component
     }
 
     private void Pitch() => Play("BallBounce", 1);
+
+    private void Throw(GamePlayState left, GamePlayState entered)
+    {
+        if (entered == GamePlayState.eFielderThrowBall) Play("BallThrown", 1);
+    }
 
     private void Held(bool held)
     {

@@ -26,6 +26,7 @@ public sealed class BgSoundManager : Singleton<BgSoundManager>
     {
         base.OnCreated();
         UpdateVolume(SettingData.Instance.gameMusicVol);
+        audioSource.Group.IsMuted = !GetBgMusicOnOffStatus();
         SceneManagement.Instance.SetLoaded += OnSceneLoaded;
         SceneManagement.Instance.SetUnloaded += OnSceneUnLoaded;
     }
@@ -71,15 +72,22 @@ public sealed class BgSoundManager : Singleton<BgSoundManager>
 
     public void SetBgMusicOnOffStatus(bool status)
     {
-        Preferences.Set(OnOff, status ? 1 : 0);
+        LetBeHeard(status);
         if (status) PlayBgMusic();
         else StopBgMusic();
+    }
+
+    /// <summary>Songs, and the fanfares of a match. There no song begins by it.</summary>
+    public void LetBeHeard(bool status)
+    {
+        Preferences.Set(OnOff, status ? 1 : 0);
+        audioSource.Group.IsMuted = !status;
     }
 
     /// <summary>The player wants to hear this one, also when he has switched the music off.</summary>
     public void Choose(int song)
     {
-        Preferences.Set(OnOff, 1);
+        LetBeHeard(true);
         PlayBgMusicByIndex(song);
     }
 

@@ -3,16 +3,22 @@ using static Quorvale.SoundLibary;
 
 namespace Quorvale;
 
-/// <summary>Every button clicks. What a screen plays for a button of its own takes the place of this sound.</summary>
+/// <summary>Every button clicks, and all else that answers a click does so softly. What a screen plays for a button of its own takes the place of this sound.</summary>
 public sealed class ClickSounds
 {
     public ClickSounds() => Game.Service<Canvases>().Pointers.Clicking += Play;
 
     public static void Play(Widget widget)
     {
-        if (widget is Pressable { IsEnabled: true } or TouchedPicture) SoundManager.Instance.PlaySFXSound((widget as KeyButton)?.Sign switch
+        UIInteractionSounds? sound = widget switch
         {
-            "x" => UIInteractionSounds.PopupClose, "back" => UIInteractionSounds.BackButtonClick, _ => UIInteractionSounds.AcceptButtonClick,
-        });
+            Pressable { IsEnabled: false } => null,
+            KeyButton { Sign: "x" } => UIInteractionSounds.PopupClose,
+            KeyButton { Sign: "back" } => UIInteractionSounds.BackButtonClick,
+            Pressable or TouchedPicture => UIInteractionSounds.AcceptButtonClick,
+            { AnswersClick: true } => UIInteractionSounds.CustomRoomClick,
+            _ => null,
+        };
+        if (sound is { } heard) SoundManager.Instance.PlaySFXSound(heard);
     }
 }

@@ -11,7 +11,7 @@ public sealed partial class SoundManager
 
     /// <summary>What sounds there beside the calls that the match names.</summary>
     private static readonly string[] OfGrounds =
-        ["BallBounce", "BallInGloves", "BatSwish", "BoardHit", "Footstep", "CrowdRise", "CrowdGroan", "CrowdRunUp", "StingFour", "StingSix", "StingWicket", "StingOut"];
+        ["BallBounce", "BallInGloves", "BallThrown", "BatSwish", "BoardHit", "Footstep", "CrowdRise", "CrowdGroan", "CrowdRunUp", "StingFour", "StingSix", "StingWicket", "StingOut"];
 
     private ReadySounds? ready;
     private readonly SoundSource murmur = new() { RingsOut = 1, LeavesRoom = true }, stands = new() { RingsOut = 0.8f, LeavesRoom = true };

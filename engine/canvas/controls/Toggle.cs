@@ -40,6 +40,8 @@ public sealed class Toggle : PaintedWidget
     protected override float Margin => 4;
     protected override object? Appearance => (isOn, isEnabled);
 
+    public override bool AnswersClick => true;
+
     public override void Click()
     {
         if (!isEnabled) return;
