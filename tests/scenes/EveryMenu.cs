@@ -6,7 +6,7 @@ namespace Quorvale.Scenes;
 /// <summary>
 /// Opens one menu after the other for somebody with many friends, and saves a picture of each in the folder SAVE.
 /// ONLY=Promotion,UIProfile,"UIProfile/BEST FIVE" opens these, of all that <see cref="EveryWindow"/> names, and presses what stands behind
-/// a stroke; RICH=0 is a new player, SAY=WORDS shows a message over each.
+/// a stroke; RICH=0 is a new player, WINS=4 has won so many matches, SAY=WORDS shows a message over each.
 /// </summary>
 public sealed class EveryMenu : ManyFriends
 {
@@ -45,6 +45,9 @@ public sealed class EveryMenu : ManyFriends
             yield return Wait.Until(static () => UIFrame.Instance?.GetCurrentWindow() is LobbyWindow && DataContainer.Instance.friendsData.friends.Count > 0);
             // Without trophies: they would be celebrated first.
             if (Environment.GetEnvironmentVariable("RICH") != "0") yield return Wait.For(Helper.CallEverybody());
+            for (var wins = int.TryParse(Environment.GetEnvironmentVariable("WINS"), out var count) ? count : 0; wins > 0; wins--)
+                yield return Wait.For(UnseenMatch.WinWithFigures());
+            yield return Wait.For(UserSession.Instance.Refresh());
             EveryWindow.EnterEvent(Game.First<Helper>()!.Server.Result.Server);
             yield return Wait.For(EventAPIFetch.Instance.FetchCurrentAndLastTopScorerEvents());
             var folder = Environment.GetEnvironmentVariable("SAVE") ?? ".";

@@ -33,6 +33,10 @@ public static class KitContents
         }
     }
 
+    /// <summary>The kinds of cards that surely lie in it, the best one last.</summary>
+    public static Role[] Rarities(Chest kit) => [.. new[] { ("CommonCard", Role.Common), ("RareCard", Role.Rare), ("EpicCard", Role.Epic) }
+        .Where(kind => kit.Reward.Any(reward => reward.RewardType == kind.Item1 && reward.RewardMin > 0)).Select(static kind => kind.Item2)];
+
     /// <summary>One below the other: 8 common cards ...</summary>
     public static IEnumerable<string> Lines(Chest kit) => kit.Reward.Where(static each => each.RewardMax > 0).Select(static each =>
     {

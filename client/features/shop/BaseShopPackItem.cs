@@ -20,21 +20,24 @@ public sealed class BaseShopPackItem : Widget
     public Widget Window { get; }
 
     /// <param name="inside">What there is to say of it, one or more lines.</param>
+    /// <param name="cards">They look out behind it.</param>
     public BaseShopPackItem(SceneObject parent, string picture, string words, string price, Action clicked, string inside = "", Role role = Role.Gain,
-        Role? tone = null) : base(parent, words)
+        Role? tone = null, params Role[] cards) : base(parent, words)
     {
         OwnSize = Standard;
         var foot = PriceTop + Title + Row * (inside.Length == 0 ? 0 : 1 + inside.AsSpan().Count('\n'));
         new Face(this, words, tone ?? RewardPicture.ToneOfPack(picture)) { Place = Place.Fill(), CatchesPointer = true }.Clicked += clicked;
         Window = new Widget(this, "window") { Place = Place.Fill(Edge, Edge, Edge, foot), TakesInput = false };
-        if (picture.Length > 0) new ThingOnShow(Window, picture) { Place = Place.Fill(16, 24, 16, 8) }.Add<Afloat>();
+        if (cards.Length > 0) new CardFan(Window, cards) { Place = Place.Fill(16, 24, 16, 8) };
+        if (picture.Length > 0) new ThingOnShow(Window, picture) { Place = Place.Fill(16, cards.Length > 0 ? 84 : 24, 16, cards.Length > 0 ? -20 : 8) }.Add<Afloat>();
         new Words(this, words, inside) { Place = Place.AlongBottom(foot - PriceTop, PriceTop, 18, 18) };
         this.price = new Button(this, price, clicked, role) { Place = Place.AlongBottom(100, 30, 24, 24), Name = $"buy {words}" };
     }
 
     public BaseShopPackItem(SceneObject parent, ShopPack pack, Action clicked)
         : this(parent, pack.Pack.ImgUrl, pack.Words, pack.IsFree ? "FREE" : $"{{gem}} {pack.PackPrice}", clicked,
-            pack.Kit is { } kit ? $"{KitContents.InWords(kit)}\n{KitContents.BestInWords(kit)}" : "", pack.IsFree ? Role.Plain : Role.Gain)
+            pack.Kit is { } kit ? $"{KitContents.InWords(kit)}\n{KitContents.BestInWords(kit)}" : "", pack.IsFree ? Role.Plain : Role.Gain, null,
+            pack.Kit is { } bag ? KitContents.Rarities(bag) : [])
     {
         if (pack.DiscountPrice > 0) new Sale(this, pack.DiscountPrice, pack.Priced.DiscountType) { Place = Place.AlongTop(50, 20, 0, 20) };
         WaitFor(pack.Wait);

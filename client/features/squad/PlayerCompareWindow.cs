@@ -21,6 +21,7 @@ public sealed class PlayerCompareWindow : AWindowController<PlayerComparePropert
     private readonly SkillDuel[] duels = new SkillDuel[4];
     private Side left = null!, right = null!;
     private Panel table = null!;
+    private TitlePlate title = null!;
     private Row faces = null!;
     private ScrollView list = null!;
     private Label hint = null!;
@@ -35,7 +36,7 @@ public sealed class PlayerCompareWindow : AWindowController<PlayerComparePropert
         _ = new Room(Root) { Light = 0.5f };
         (left, right) = (new Side(Root, isLeft: true, CardSignal.Open, AskClass), new Side(Root, isLeft: false, CardSignal.Open, AskClass));
         table = new Panel(Root) { Place = Place.Bottom(282, TableWidth, 640) };
-        new TitlePlate(table, "WHO IS BETTER?") { Place = Place.Top(-34) };
+        title = new TitlePlate(table, "") { Place = Place.Top(-34, 572, 100) };
         for (var i = 0; i < duels.Length; i++) duels[i] = new SkillDuel(table) { Place = Place.AlongTop(94, 82 + i * 95, 36, 36) };
         (left.Ability, right.Ability) =
             (new AbilityNote(table) { Place = Place.BottomLeft(30, 30, 312, 150) }, new AbilityNote(table) { Place = Place.BottomRight(30, 30, 312, 150) });
@@ -122,9 +123,15 @@ public sealed class PlayerCompareWindow : AWindowController<PlayerComparePropert
         var (names, pins) = (LegendSkills.NamesFor(One.isbatsman), LegendSkills.PinsFor(One.isbatsman));
         int[] ours = One.SkillsAt(One.currentLevelData), theirs = Other?.SkillsAt(Other.currentLevelData) ?? new int[4];
         for (var i = 0; i < duels.Length; i++) duels[i].Show(names[i], pins[i], ours[i], Other == null ? null : theirs[i]);
+        title.Title = Other == null ? "WHO IS BETTER?" : Verdict(ours.Zip(theirs).Count(static each => each.First > each.Second),
+            ours.Zip(theirs).Count(static each => each.First < each.Second));
         swap.SetActive(Other is { locked: false } && !One.locked && SquadWindow.CanSwap(One, Other));
         hint.SetActive(Other == null);
     }
+
+    /// <summary>In how many skills each is ahead.</summary>
+    private string Verdict(int one, int other) => one == other ? $"A DRAW, {one}:{other}"
+        : $"{(one > other ? One : Other!).mCharacterName.ToUpperInvariant()} LEADS {Math.Max(one, other)}:{Math.Min(one, other)}";
 
     /// <summary>A legend on his stage: his name above, what kind of player he is below, and the way to his page.</summary>
     private sealed class Side : Widget

@@ -24,6 +24,29 @@ public sealed class CardBack(SceneObject? parent, Role role) : PaintedWidget(par
     }
 }
 
+/// <summary>Cards that look out behind whatever holds them, back upwards.</summary>
+public sealed class CardFan(SceneObject parent, Role[] cards) : PaintedWidget(parent, "cards")
+{
+    private const float Apart = 24;
+
+    protected override float Margin => 30;
+    protected override object? Appearance => string.Concat(cards);
+
+    protected override void Paint(Pen pen, SKRect box)
+    {
+        var scale = MathF.Min(box.Height * 0.58f / 356, box.Width * 0.34f / 232);
+        var (width, height) = (232 * scale, 356 * scale);
+        var foot = box.MidY + height * 0.12f;
+        for (var i = 0; i < cards.Length; i++)
+        {
+            pen.Canvas.Save();
+            pen.Canvas.RotateDegrees(Apart * (i - (cards.Length - 1) / 2f), box.MidX, foot);
+            CardBack.Draw(pen, SKRect.Create(box.MidX - width / 2, foot - height, width, height), cards[i], scale);
+            pen.Canvas.Restore();
+        }
+    }
+}
+
 /// <summary>What is still to come, back upwards and the best card last.</summary>
 public sealed class RewardCardStack : PaintedWidget
 {
