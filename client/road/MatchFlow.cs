@@ -119,7 +119,6 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
     {
         if (next != GameFlowState.eLobbyState) return;
         DestoryAllGamePlayStuff();
-        SelectedConsumables.Mine.EndMatch();
         rematch.Forget();
         // What his room has cost was told while he may have had no line.
         if (IsCustomMatch && Manager.Room.IsHost) _ = Me.Refresh();
@@ -154,7 +153,6 @@ public sealed partial class MatchFlow : Component, IGameFlowFollower, IMatchOfFl
             case GameFlowState.eMatchResultState:
                 UnseenResult.Forget();
                 Preferences.Set(PlayedOn, 1);
-                SelectedConsumables.Mine.EndMatch();
                 if (!IsForNothing) Preferences.Set(TrophyCounter.BounceTrophies, 1);
                 if (play != null && Result != null && (!IsForNothing || IsCustomMatch))
                     LegendRecords.SendPlayerDataToServer(play!.Match.scoreboard.myTeamStats, Result.Won);

@@ -102,7 +102,7 @@ public static class MatchKinds
             Preferences.Set(Friendly, 1);
             return;
         }
-        if (!kind.IsForNothing() && DataContainer.Instance.toursData.CurrentTour is { } tour)
+        if (!kind.IsForNothing() && !result.IsDraw && DataContainer.Instance.toursData.CurrentTour is { } tour)
         {
             Preferences.Set(Defeats, result.Won ? 0 : Preferences.GetInt(Defeats) + 1);
             if (result.Won) tour.tourFirstWinState = TourData.TourFirstWinState.Match_Win;

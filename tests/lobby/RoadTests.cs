@@ -276,6 +276,8 @@ public sealed class RoadTests : IDisposable
         player.ReturnToLobby();
         player.See("PLAY");
         Assert.Equal(before, Balance);
+        // Nor is he promised that anything comes back.
+        Assert.NotEqual(TourData.TourFirstWinState.Match_Loss, DataContainer.Instance.toursData.CurrentTour!.tourFirstWinState);
     }
 
     [Fact]

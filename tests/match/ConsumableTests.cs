@@ -78,14 +78,12 @@ public sealed class ConsumableTests : IDisposable
         var (mine, owned) = (SelectedConsumables.Mine, new Api.Consumable { Id = "power play", Type = (int)ConsumableType.eBattingPowerPlay, Units = 2 });
         UserSession.Instance.myUser.VirtualGoods = new() { Consumables = { owned } };
         mine.Choose(ConsumableType.eBattingPowerPlay);
-        _ = mine.UseUp();
         Assert.Equal(ConsumableType.eBattingPowerPlay, mine.Taken(batting: true));
-        mine.EndMatch();
+        // From now on the game may be closed at any moment.
+        _ = mine.UseUp();
         Assert.Equal(ConsumableType.eNone, mine.Taken(batting: true));
         Assert.Equal([ConsumableType.eBattingPowerPlay], mine.More);
         mine.Choose(ConsumableType.eBattingPowerPlay);
-        // He leaves the result for the lobby, and no match lies between.
-        mine.EndMatch();
         Assert.Equal(ConsumableType.eBattingPowerPlay, mine.Taken(batting: true));
         owned.Units = 0;
         Assert.Equal(ConsumableType.eNone, mine.Taken(batting: true));

@@ -35,7 +35,6 @@ public sealed class Result : TestScene
             SelectedConsumables.Mine.Choose(booster);
         }
         _ = SelectedConsumables.Mine.UseUp();
-        SelectedConsumables.Mine.EndMatch();
         if (Environment.GetEnvironmentVariable("OPENS") != null)
         {
             UserSession.Instance.MaxTrophy = 215;

@@ -12,7 +12,6 @@ public sealed class SelectedConsumables
     public ConsumableType Bowling { get => Read("BowlingConsumableType"); set => Preferences.Set("BowlingConsumableType", (int)value); }
 
     private readonly List<ConsumableType> used = [];
-    private bool isInMatch;
 
     /// <summary>Those of the last match, as far as there are more.</summary>
     public IEnumerable<ConsumableType> More => used.Where(static type => CountOf(type) > 0);
@@ -33,24 +32,18 @@ public sealed class SelectedConsumables
         else Bowling = Bowling == type ? default : type;
     }
 
-    /// <summary>The match begins, and takes them; but for one in whose place his gear brings another.</summary>
+    /// <summary>
+    /// The match begins, and takes them; but for one in whose place his gear brings another. However it ends, they are not chosen for the next one.
+    /// </summary>
     public Task UseUp()
     {
         var team = TeamDataHolder.OfPlayer();
-        isInMatch = true;
         used.Clear();
         used.AddRange(new[] { true, false }.Where(batting => !ConsumableManager.IsBroughtByGear(team, batting)).Select(Taken)
             .Where(static type => type != default));
-        return UserSession.Instance.Goods.DeductUserConsumablesAsync([.. used.Select(static type => Owned(type).First(static item => item.Units > 0).Id)]);
-    }
-
-    /// <summary>What the match has used up isn't chosen for the next one.</summary>
-    public void EndMatch()
-    {
-        if (!isInMatch) return;
-        isInMatch = false;
         if (used.Contains(Batting)) Batting = default;
         if (used.Contains(Bowling)) Bowling = default;
+        return UserSession.Instance.Goods.DeductUserConsumablesAsync([.. used.Select(static type => Owned(type).First(static item => item.Units > 0).Id)]);
     }
 
     public static int CountOf(ConsumableType type) => Owned(type).Sum(static item => item.Units ?? 0);
