@@ -10,7 +10,8 @@ internal static class MatchSettlement
         var other = match.Other(seat.Player)!;
         var report = seat.Report ?? Mirror(other.Report);
         var tour = match.IsFriendly || match.Winner == "" ? null : call.Data.Tours.Find(match.Tour);
-        var result = ResultOf(match, seat.Player, report, tour, isPartial: by is WonBy.Surrender or WonBy.LostLine or WonBy.WrongBalls);
+        var result = ResultOf(match, seat.Player, report, tour, isPartial: by is WonBy.Surrender or WonBy.LostLine or WonBy.WrongBalls)
+            with { HasNoWinner = match.Winner == "" };
         var (coins, trophies) = (user.Currencies.Coins, user.CloudData.Trophy);
         var (kit, slot) = match.IsFriendly ? (null, 0) : Matches.Settle(call, user, result);
         if (match is { IsFriendly: true, Winner: not "" }) MatchReports.CountAmongFriends(call, user.Id);

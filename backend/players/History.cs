@@ -20,7 +20,7 @@ internal static class History
             Trophies = Math.Abs(user.CloudData.Trophy - trophiesBefore), Coins = Math.Abs(user.Currencies.Coins - coinsBefore) + fee,
             TotalTrophies = user.CloudData.Trophy,
             AcademyLevel = user.CloudData.AcademyLevel, TeamBadge = user.ProfileImage, Stadium = call.Data.Tours.IsGround(stadium) ? stadium : "",
-            IsWinner = result.Won, IsDiscontinued = result.Partial,
+            IsWinner = result.Won, HasNoWinner = result.HasNoWinner, IsDiscontinued = result.Partial,
             Opponent = opponent, Tour = result.Tour?.TourId ?? "", BatGearId = Thing(bat), BallGearId = Thing(ball), PlayedChars = { Squad(user, stadium) },
         };
         opponent.Overs = Sane(opponent.Overs);

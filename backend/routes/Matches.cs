@@ -19,7 +19,11 @@ internal static class Matches
 
     /// <summary>Result of one side. Trophies and coins follow from the tour, never from the report.</summary>
     public sealed record Result(Tours? Tour, bool Won, bool Partial, int Runs, int OpponentRuns, int WicketsTaken,
-        int WicketsLost, int DotBalls, int BallsBowled);
+        int WicketsLost, int DotBalls, int BallsBowled)
+    {
+        /// <summary>Nor has the other side.</summary>
+        public bool HasNoWinner { get; init; }
+    }
 
     public static GetBotStadiumReply Stadium(Call call, GetBotStadiumRequest request)
     {
@@ -101,7 +105,7 @@ internal static class Matches
             var isDraw = request is { IsDraw: true, IsUserWin: false, IsPartialMatch: false } && request.UserRuns == request.OpponentRuns;
             var tour = isDraw ? null : TourOf(call, match.Tour);
             var result = new Result(tour, request.IsUserWin, request.IsPartialMatch, request.UserRuns, request.OpponentRuns,
-                request.UserTotalWickets, request.OpponentTotalWickets, request.TotalDotBalls, request.TotalBallsBowled);
+                request.UserTotalWickets, request.OpponentTotalWickets, request.TotalDotBalls, request.TotalBallsBowled) { HasNoWinner = isDraw };
             Check(result, Judge.UsualOvers);
             var (coins, trophies) = (call.Player.Currencies.Coins, call.Player.CloudData.Trophy);
             var (kit, slot) = Settle(call, call.Player, result);

@@ -101,7 +101,7 @@ public sealed partial class MatchFlow
         GameFlowManager.Instance.mGameWinThrough = verdict.Through;
         if (verdict.Through == GameWinThrough.eWinByDisconnected) rematch.MissOpponent();
         MatchKinds.Remember(Kind, Stadium, Result);
-        HighlightManager.Instance.Match.mWon = result.Won;
+        (HighlightManager.Instance.Match.mWon, HighlightManager.Instance.Match.mIsDraw) = (result.Won, result.IsDraw);
         comingBackToLobbyFromGameplay = !IsForNothing;
         MatchReport.Send(Kind, Result, verdict, ours, theirs, batsFirst: play is { Match.scoreboard.Ours: BattingSide.First });
         // Who has won by their wrong balls celebrates like any other winner.

@@ -246,6 +246,7 @@ public sealed class MatchChannelTests
         {
             var end = wire.Last(static envelope => envelope.Notification?.MatchEnd)!;
             Assert.Equal(("", (int)WonBy.BestScore, false, 500), (end.WinnerId, end.WonBy, end.IsMatchInvalid, player.Profile.Currencies.Coins));
+            Assert.True(Assert.Single(player.Ask(Routes.GetMatchHistory, player.Id, 10, "0", 0).MatchHistory).HasNoWinner);
         }
     }
 

@@ -273,6 +273,7 @@ public sealed class RoadTests : IDisposable
         match.Fixture.IsPlayedToItsEnd = true;
         match.SetCurrentGameState(GameState.eMatchFinish);
         player.See("A DRAW!", 3);
+        Assert.True(HighlightManager.Instance.Match.mIsDraw);
         player.ReturnToLobby();
         player.See("PLAY");
         Assert.Equal(before, Balance);

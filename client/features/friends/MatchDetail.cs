@@ -30,7 +30,9 @@ public sealed class MatchDetail : TouchedPicture
         Clicked += () => Regarded(true);
     }
 
-    public override string Caption => $"{(log.IsWinner ? "WIN" : "LOSE")} {log.Opponent?.Name.ToUpperInvariant()} {ago}";
+    private string Result => log.HasNoWinner ? log.IsDiscontinued ? "NO RESULT" : "DRAW" : log.IsWinner ? "WIN" : "LOSE";
+
+    public override string Caption => $"{Result} {log.Opponent?.Name.ToUpperInvariant()} {ago}";
     protected override float Near => 1.004f;
     protected override float Margin => 4;
     protected override object? Appearance => (log, showsReward, ago, badge, isRegarded);
@@ -126,7 +128,7 @@ public sealed class MatchDetail : TouchedPicture
     private void PaintMiddle(Pen pen, SKRect box)
     {
         pen.Plate(box, 0, pen.Ink);
-        var tone = pen.Theme[log.IsWinner ? Role.Gain : Role.Danger];
+        var tone = pen.Theme[log.HasNoWinner ? Role.Secondary : log.IsWinner ? Role.Gain : Role.Danger];
         // Where nothing is told below it the ground reaches to the edge.
         var frame = new SKRect(box.Left, box.Top + 60, box.Right, showsReward ? box.Top + 184 : box.Bottom);
         if (Enum.TryParse<StadiumName>(log.Stadium, out var ground) && Look.Picture("ground_" + log.Stadium) is { } picture)
@@ -137,7 +139,7 @@ public sealed class MatchDetail : TouchedPicture
         }
         else pen.Pin("bat", frame.MidX, frame.MidY, 96);
         pen.Plate(SKRect.Create(box.Left, box.Top, box.Width, 60), 0, tone.Base);
-        pen.Text(log.IsWinner ? "WIN" : "LOSE", box.MidX, box.Top + 31, Style.Heading, tone.On, Align.Centre, box.Width - 16);
+        pen.Text(Result, box.MidX, box.Top + 31, Style.Heading, tone.On, Align.Centre, box.Width - 16);
         if (log.IsDiscontinued) pen.Flag(box.MidX, frame.Top + 20, "CUT SHORT", Role.Danger);
         pen.Text(ago, box.MidX, box.Top + 166, Style.Tag, SKColors.White, Align.Centre, box.Width - 20, stroke: 5);
         if (!showsReward) return;
@@ -145,7 +147,7 @@ public sealed class MatchDetail : TouchedPicture
         string[] changes = [.. new[] { (log.Trophies, "{cup}"), (log.Coins, "{coin}") }.Where(static change => change.Item1 > 0)
             .Select(change => $"{sign}{Numbers.Grouped(change.Item1)} {change.Item2}")];
         pen.Text(changes.Length > 0 ? string.Join("  ", changes) : log.IsWinner ? "" : "NOTHING LOST", box.MidX, box.Bottom - 44, Style.Tag,
-            pen.Theme[log.IsWinner ? Role.Gain : Role.Danger].Light, Align.Centre, box.Width - 20);
+            tone.Light, Align.Centre, box.Width - 20);
     }
 
     /// <summary>Whoever was the strongest, from the belt up; the side's badge where nobody is known.</summary>

@@ -32,6 +32,8 @@ public sealed class HighlightDataHolder
     /// <summary>Not known of a match that is not over, nor of one that was kept long ago.</summary>
     public bool? mWon;
 
+    public bool mIsDraw;
+
     [JsonIgnore]
     public bool IsPlayed => mHighlightDataListMeAsBatter.Count + mHighlightDataListMeAsBowler.Count > 0;
 

@@ -71,7 +71,7 @@ public sealed partial class HighlightHistoryWindlow : AWindowController
         theirs.Show(match.Match.mOpponentName, match.Match.mOpponentBadge);
         (ours.Score, ours.Overs) = (match.ScoreOf(HighlightsInningFor.eMeAsBatter), match.OversOf(HighlightsInningFor.eMeAsBatter));
         (theirs.Score, theirs.Overs) = (match.ScoreOf(HighlightsInningFor.eMeAsBowler), match.OversOf(HighlightsInningFor.eMeAsBowler));
-        verdict.Text = match.Verdict switch { "WON" => "YOU WON", "LOST" => "YOU LOST", var tied => tied };
+        verdict.Text = match.Verdict switch { "WON" => "YOU WON", "LOST" => "YOU LOST", var other => other };
         verdict.SetActive(match.Verdict != "");
         play.IsEnabled = match.Film.Length > 0;
         play.Note = match.FilmInShort;

@@ -17,11 +17,8 @@ internal sealed record SavedMatch(int? Slot, HighlightDataHolder Match)
     public string City => Match.mStadiumName.ToString().Split('_')[^1].ToUpperInvariant();
     public string Photo => $"ground_{Match.mStadiumName}{(Match.mIsNight && !Match.mStadiumName.IsIndoor() ? "_night" : "")}";
 
-    /// <summary>WON, LOST or TIED; a match that was given up is not told by its runs.</summary>
-    public string Verdict => Match.mWon is not { } won ? ""
-        : RunsOf(HighlightsInningFor.eMeAsBatter) == RunsOf(HighlightsInningFor.eMeAsBowler) ? "TIED"
-        : won ? "WON"
-        : "LOST";
+    /// <summary>As everybody has read it then: whoever had won the tie has won.</summary>
+    public string Verdict => Match.mIsDraw ? "DRAW" : Match.mWon switch { true => "WON", false => "LOST", _ => "" };
 
     /// <summary>The player's own fours, sixes and wickets, as they came; where there are none, all that is like the best ball.</summary>
     public Reel[] Film
