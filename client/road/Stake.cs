@@ -57,7 +57,7 @@ public sealed class Stake
         if (kind is not (MatchType.eTutorialMatch or MatchType.ePracticeModeMatch or MatchType.eEventModeMatch_TopScorer))
             match.GamePlayStateChanged += WriteDown;
         if (kind == MatchType.eFirstTraineeMatchOutdoor) match.BallScored += TellOfWrongBalls;
-        if (!opponent.IsPlayer && IsWatched) match.GamePlayStateChanged += CountFromFirstBall;
+        if (IsWatched) match.GamePlayStateChanged += CountFromFirstBall;
 
         // Between the last ball and the result lie some films. Whoever closes the game there has won all the same.
         void WriteDown(GamePlayState before, GamePlayState now)
@@ -77,12 +77,13 @@ public sealed class Stake
             if (match.scoreboard.Judge.Ruling is { By: WonBy.WrongBalls }) WatchOver();
         }
 
-        // Whoever has to go before that has lost nothing.
+        // Whoever has to go before that has lost nothing; and where there is no match after all, nothing was used up.
         void CountFromFirstBall(GamePlayState before, GamePlayState now)
         {
             if (now != GamePlayState.eBowlerThrowBall) return;
             match.GamePlayStateChanged -= CountFromFirstBall;
-            BotResults.Count();
+            _ = SelectedConsumables.Mine.UseUp();
+            if (!opponent.IsPlayer) BotResults.Count();
         }
     }
 

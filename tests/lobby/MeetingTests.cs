@@ -22,10 +22,19 @@ public sealed class MeetingTests : TwoPlayers
         Assert.True(In(other, static () => PhysicsSceneManager.Instance!.IsBatting));
     }
 
+    private static int TakeBooster()
+    {
+        SelectedConsumables.Mine.Choose(ConsumableType.eBattingPowerPlay);
+        return Boosters();
+    }
+
+    private static int Boosters() => SelectedConsumables.CountOf(ConsumableType.eBattingPowerPlay);
+
     [Fact]
     public void They_meet_play_and_divide_the_pot()
     {
         GoToTours();
+        var boosters = In(One, TakeBooster);
         var before = In(One, static () => UserSession.Instance.Coins);
         One.Press("play tour");
         Two.Press("play tour");
@@ -50,6 +59,7 @@ public sealed class MeetingTests : TwoPlayers
         var (first, second) = (In(One, Score), In(Two, Score));
         Assert.Equal((first.OurRuns, first.TheirRuns), (second.TheirRuns, second.OurRuns));
         Assert.False(first.Won && second.Won);
+        Assert.Equal(boosters - 1, In(One, Boosters));
         var asking = In(One, static () => NetworkService.ApiService.GetMatchHistory(0, 1, "", null));
         Assert.True(Network.AdvanceUntil(() => asking.IsCompleted));
         var log = asking.Result!.MatchHistory.Single();
@@ -77,9 +87,10 @@ public sealed class MeetingTests : TwoPlayers
     });
 
     [Fact]
-    public void Whoever_stays_wins()
+    public void Whoever_stays_wins_and_keeps_what_he_has_not_used()
     {
         GoToTours();
+        var boosters = In(Two, TakeBooster);
         One.Press("play tour");
         Two.Press("play tour");
         One.Press("leave");
@@ -89,6 +100,7 @@ public sealed class MeetingTests : TwoPlayers
         Two.Press("OK");
         Two.See("YOUR OPPONENT FORFEITED");
         Assert.Equal((450, 550), (In(One, static () => UserSession.Instance.Coins), In(Two, static () => UserSession.Instance.Coins)));
+        Assert.Equal(boosters, In(Two, Boosters));
     }
 
     [Fact]

@@ -25,13 +25,12 @@ public static class BotResults
         WriteDown(defeat, hasBegun: false);
     }
 
-    /// <summary>The first ball is on its way: until the match has another result it is lost, and what the player took along is used up.</summary>
+    /// <summary>The first ball is on its way: until the match has another result it is lost.</summary>
     public static void Count()
     {
         if (OpenMatch.Kept?.Result is not { } defeat) return;
         OpenMatch.Keep(defeat, OpenMatch.Stages.Running);
         WriteDown(defeat, hasBegun: true);
-        _ = SelectedConsumables.Mine.UseUp();
     }
 
     /// <summary>The last ball has been bowled. Until now the match would have been lost for whoever closes the game.</summary>

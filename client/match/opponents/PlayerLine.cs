@@ -73,12 +73,11 @@ public sealed class PlayerLine(MatchManager match)
         SearchEnded?.Invoke(why);
     }
 
-    /// <summary>Each knows who the other one is, and what he takes along is used up.</summary>
+    /// <summary>Each knows who the other one is.</summary>
     public void Meet()
     {
         OpenMatch.Keep(Me.Seat.CurrentMatchId);
         Network.SendMessage(new Envelope { OverLimit = new OverLimit { CommonInt = new CommonInt { IntValue = match.Room.Overs } } });
-        _ = SelectedConsumables.Mine.UseUp();
     }
 
     /// <summary>From now on the match itself listens. It first hears what came before it was there.</summary>
