@@ -81,40 +81,10 @@ internal sealed class WebServer(Task<Server> server, Doorkeeper door, SealedLine
         }
         if (request.Path.Value == Routes.MatchLine && context.WebSockets.IsWebSocketRequest)
         {
-            var there = await server;
-            // Whoever comes this way knows the server's key, as over datagrams.
-            if (request.Headers.Authorization != Seal.KnockWith(there.Settings.ServerKey)) context.Response.StatusCode = StatusCodes.Status401Unauthorized;
-            else
-                await new WebLine(await context.WebSockets.AcceptWebSocketAsync(), door,
-                    context.Connection.RemoteIpAddress ?? IPAddress.None).Carry(there.Realtime);
+            await CarryMatch(context);
             return;
         }
-        if (request.Path.Value == Surveys.Page)
-        {
-            context.Response.ContentType = "text/html; charset=utf-8";
-            string? form = null;
-            if (request.Method == "POST")
-            {
-                using var answers = new StreamReader(request.Body, Encoding.UTF8);
-                form = await answers.ReadToEndAsync(context.RequestAborted);
-            }
-            await context.Response.WriteAsync(Surveys.Show(await server, request.QueryString.Value ?? "", form), context.RequestAborted);
-            return;
-        }
-        if (request is { Method: "GET", Path.Value: Routes.DeletionPage })
-        {
-            await context.Response.WriteAsync(Payments.Show(await server, request.Query["code"].ToString()), context.RequestAborted);
-            return;
-        }
-        // For whoever sits at this machine.
-        if (request is { Method: "GET", Path.Value: (Routes.FiguresPage or Routes.OwnersPage) and { } page }
-            && IPAddress.IsLoopback(context.Connection.RemoteIpAddress ?? IPAddress.None))
-        {
-            context.Response.ContentType = "text/html; charset=utf-8";
-            await context.Response.WriteAsync(page == Routes.OwnersPage ? OwnersPage.Write(await server)
-                : (await server).ShowFigures(), context.RequestAborted);
-            return;
-        }
+        if (await ShowPage(context)) return;
         string? body = null;
         try
         {
@@ -129,6 +99,47 @@ internal sealed class WebServer(Task<Server> server, Doorkeeper door, SealedLine
             request.Headers.Authorization.ToString(), body, request.Headers[Routes.NumberHeader].ToString(),
             Doorkeeper.Sender(context.Connection.RemoteIpAddress ?? IPAddress.None));
         await Write(context, answer);
+    }
+
+    private async Task CarryMatch(HttpContext context)
+    {
+        var there = await server;
+        // Whoever comes this way knows the server's key, as over datagrams.
+        if (context.Request.Headers.Authorization != Seal.KnockWith(there.Settings.ServerKey)) context.Response.StatusCode = StatusCodes.Status401Unauthorized;
+        else
+            await new WebLine(await context.WebSockets.AcceptWebSocketAsync(), door,
+                context.Connection.RemoteIpAddress ?? IPAddress.None).Carry(there.Realtime);
+    }
+
+    /// <summary>What people read in their browser.</summary>
+    /// <returns>False where a game asks.</returns>
+    private async Task<bool> ShowPage(HttpContext context)
+    {
+        var request = context.Request;
+        switch (request)
+        {
+            case { Path.Value: Surveys.Page }:
+                context.Response.ContentType = "text/html; charset=utf-8";
+                string? form = null;
+                if (request.Method == "POST")
+                {
+                    using var answers = new StreamReader(request.Body, Encoding.UTF8);
+                    form = await answers.ReadToEndAsync(context.RequestAborted);
+                }
+                await context.Response.WriteAsync(Surveys.Show(await server, request.QueryString.Value ?? "", form), context.RequestAborted);
+                return true;
+            case { Method: "GET", Path.Value: Routes.DeletionPage }:
+                await context.Response.WriteAsync(Payments.Show(await server, request.Query["code"].ToString()), context.RequestAborted);
+                return true;
+            // For whoever sits at this machine.
+            case { Method: "GET", Path.Value: (Routes.FiguresPage or Routes.OwnersPage) and { } page }
+                when IPAddress.IsLoopback(context.Connection.RemoteIpAddress ?? IPAddress.None):
+                context.Response.ContentType = "text/html; charset=utf-8";
+                await context.Response.WriteAsync(page == Routes.OwnersPage ? OwnersPage.Write(await server)
+                    : (await server).ShowFigures(), context.RequestAborted);
+                return true;
+            default: return false;
+        }
     }
 
     private static Task Write(HttpContext context, Answer answer)

@@ -157,39 +157,23 @@ public sealed unsafe class WindowHost : Host, IDisposable
         while (!QuitRequested && !(Raylib.WindowShouldClose() && (paused || MayClose?.Invoke() != false)))
         {
             var now = clock.Elapsed.TotalSeconds;
-            owed = Math.Min(owed + now - last, MostUpdatesPerPicture * Clock.FrameSeconds);
+            owed = SecondsOwed(owed + now - last);
             last = now;
-            if (UpdatesForEachPicture > 0) owed = (UpdatesForEachPicture + 0.5) * Clock.FrameSeconds;
-            if (WantsPicture != null) owed = Clock.FrameSeconds;
-            if (shallComeForward)
-            {
-                shallComeForward = false;
-                if (Raylib.IsWindowMinimized()) Raylib.RestoreWindow();
-                Raylib.SetWindowFocused();
-            }
+            if (shallComeForward) Show();
             var isMinimised = Raylib.IsWindowMinimized();
-            if (paused != (isMinimised && !isAwake))
-            {
-                game.Pause(paused = !paused);
-                desktop.KeepScreenOn(KeepsScreenOn && !paused);
-                if (paused) pad.Shake(0);
-            }
+            if (paused != (isMinimised && !isAwake)) Pause(game, paused = !paused);
             if (paused)
             {
                 owed = 0;
-                Raylib.WaitTime(0.1);
-                Raylib.PollInputEvents();
+                Rest(0.1);
                 // What he does in other windows is not for the game.
-                ReadInput();
                 ForgetEvents();
                 continue;
             }
             if (owed < Clock.FrameSeconds)
             {
                 // Nothing has changed since the last picture: the processor may rest. What the player does meanwhile counts for the next one.
-                Raylib.WaitTime(Clock.FrameSeconds - owed);
-                Raylib.PollInputEvents();
-                ReadInput();
+                Rest(Clock.FrameSeconds - owed);
                 continue;
             }
             while (owed >= Clock.FrameSeconds)
@@ -206,15 +190,46 @@ public sealed unsafe class WindowHost : Host, IDisposable
             if (!isMinimised && (WantsPicture?.Invoke() ?? (UpdatesForEachPicture > 0 || now + Clock.FrameSeconds / 2 >= nextPicture)))
             {
                 nextPicture = now + 1.0 / TargetFrameRate;
-                Raylib.BeginDrawing();
-                Raylib.ClearBackground(Color.Black);
-                game.Draw();
-                Raylib.EndDrawing();
+                Draw(game);
             }
             else Raylib.PollInputEvents();
             ReadInput();
             game.EndFrame();
         }
+    }
+
+    /// <summary>Seconds of the game that are to be made up for. After a long halt nobody wants to see all of it at once.</summary>
+    private double SecondsOwed(double seconds) => WantsPicture != null ? Clock.FrameSeconds
+        : UpdatesForEachPicture > 0 ? (UpdatesForEachPicture + 0.5) * Clock.FrameSeconds
+        : Math.Min(seconds, MostUpdatesPerPicture * Clock.FrameSeconds);
+
+    private void Show()
+    {
+        shallComeForward = false;
+        if (Raylib.IsWindowMinimized()) Raylib.RestoreWindow();
+        Raylib.SetWindowFocused();
+    }
+
+    private void Pause(Game game, bool on)
+    {
+        game.Pause(on);
+        desktop.KeepScreenOn(KeepsScreenOn && !on);
+        if (on) pad.Shake(0);
+    }
+
+    private void Rest(double seconds)
+    {
+        Raylib.WaitTime(seconds);
+        Raylib.PollInputEvents();
+        ReadInput();
+    }
+
+    private static void Draw(Game game)
+    {
+        Raylib.BeginDrawing();
+        Raylib.ClearBackground(Color.Black);
+        game.Draw();
+        Raylib.EndDrawing();
     }
 
     public void Dispose()
