@@ -219,20 +219,23 @@ public sealed class EndOfBall(PhysicsSceneManager match) : MatchPart(match)
             Match.SetCurrentGameState(isAfterFirst ? GameState.eSecondInningOver : GameState.eFirstInningOver);
         }
         else if (Innings.ShowWinOrLoosForConcedingMaxExtra()) { }
-        else if (Innings.IsOverDone)
-        {
-            Innings.overStarted = false;
-            // A trick that was not bowled in it is lost, for the computer too: whoever has charged it has to dare it.
-            Innings.variationBallCounter = 0;
-            mTimelineManager.Decider.EndOfOver();
-            if (IsBatting) ComputersGoal.CheckForChangeInBowlingDifficulty();
-            Match.SetCurrentGamePlayState(GamePlayState.eNone, true);
-            Innings.myBowlerInfo = null;
-            // Whoever has thrown it up would leave it hanging in the sky while the next bowler is chosen.
-            actualBall.SetActive(false);
-            Match.SetCurrentGameState(IsBowling ? GameState.eBowlerChoosePanel : GameState.eWaitingForOpponent);
-        }
+        else if (Innings.IsOverDone) EndOver();
         else if (mCurrentGamePlayState != GamePlayState.eNone) Match.SetCurrentGamePlayState(GamePlayState.eTransiction, isShortTransition: true);
+    }
+
+    /// <summary>Somebody else bowls the next one.</summary>
+    private void EndOver()
+    {
+        Innings.overStarted = false;
+        // A trick that was not bowled in it is lost, for the computer too: whoever has charged it has to dare it.
+        Innings.variationBallCounter = 0;
+        mTimelineManager.Decider.EndOfOver();
+        if (IsBatting) ComputersGoal.CheckForChangeInBowlingDifficulty();
+        Match.SetCurrentGamePlayState(GamePlayState.eNone, true);
+        Innings.myBowlerInfo = null;
+        // Whoever has thrown it up would leave it hanging in the sky while the next bowler is chosen.
+        actualBall.SetActive(false);
+        Match.SetCurrentGameState(IsBowling ? GameState.eBowlerChoosePanel : GameState.eWaitingForOpponent);
     }
 
     private void WriteBallDown()

@@ -111,15 +111,10 @@ public sealed class BattingAIController : Component
     public void UpdateDataForAIBatsman(MyBowlingData myBowlingData, out bool missTheBall)
     {
         missTheBall = false;
-        if (!mSceneManager.IsTutorial
-            && mSceneManager.Innings.BatterEye.Judge(myBowlingData, mAIBallResult, Math.Clamp(Level, 0, 5)) is var judged && !Nerves.HaveFailed)
-            mAIBallResult = judged == AIBattingOutComes.eOut && Nerves.IsCollapsing && Chance.Float() > Nerves.CareInCollapse
-                ? AIBattingOutComes.eZero : judged;
+        if (!mSceneManager.IsTutorial) LookAtBall(myBowlingData);
         var mustLift = CheckAndUpdateAIBallResultInSpecificCase();
         mustLift &= !KeepVictoryHis();
-        // Who needs runs that badly swings at everything that he sees, whether it suits him or not.
-        var isWild = Choice.MustHit && !Nerves.HaveFailed && mAIBallResult == AIBattingOutComes.eZero && !mSceneManager.IsTutorial
-            && !mSceneManager.Innings.BatterEye.IsDeceived;
+        var isWild = SwingsAtAll;
         if (isWild) mAIBallResult = AIBattingOutComes.eFour;
         if (mAIBallResult is not (AIBattingOutComes.eZero or AIBattingOutComes.eOut))
         {
@@ -157,6 +152,19 @@ public sealed class BattingAIController : Component
         Aim(gaps, ref force);
         (mFinalForcePercentageForAIBatsman, mFinalLoftValueForAIBatsman) = (force, loft ? 1 : 0);
     }
+
+    /// <summary>Now that it sees the ball it may think better of what it wanted.</summary>
+    private void LookAtBall(MyBowlingData ball)
+    {
+        var judged = mSceneManager.Innings.BatterEye.Judge(ball, mAIBallResult, Math.Clamp(Level, 0, 5));
+        if (Nerves.HaveFailed) return;
+        mAIBallResult = judged == AIBattingOutComes.eOut && Nerves.IsCollapsing && Chance.Float() > Nerves.CareInCollapse
+            ? AIBattingOutComes.eZero : judged;
+    }
+
+    /// <summary>Who needs runs that badly swings at everything that he sees, whether it suits him or not.</summary>
+    private bool SwingsAtAll => Choice.MustHit && !Nerves.HaveFailed && mAIBallResult == AIBattingOutComes.eZero && !mSceneManager.IsTutorial
+        && !mSceneManager.Innings.BatterEye.IsDeceived;
 
     /// <summary>For runs it looks where the ball would go, and who would have it.</summary>
     /// <param name="isWild">It does not look where they stand.</param>

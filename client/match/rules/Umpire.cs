@@ -272,7 +272,6 @@ public sealed class Umpire(PhysicsSceneManager match) : MatchPart(match)
     public void JudgeThrow()
     {
         if (IsBatting) Runs.DisableRunOption();
-        var moods = mFielderManager.Moods;
         var end = Chase.mCurrentThrowBallEnd;
         var atBowler = end == ThrowBallEnd.eBowlerEnd;
         var isOut = atBowler ? mBatsmanManager.BetweenWickets.CheckForRunOutAtBowlerEnd() : mBatsmanManager.BetweenWickets.CheckForRunOutAtWKEnd();
@@ -288,16 +287,7 @@ public sealed class Umpire(PhysicsSceneManager match) : MatchPart(match)
         else Call(isOut);
         if (isOut || Chase.mIsDirectHit) BreakStumps(end, AnimIdForStump.MiddleStumpSlow);
         if (Chase.mIsDirectHit) OnBallHitOnStumps(false);
-        if (!isOut && Runs.IsBatsmanOrNonStrikerCloseCallWhileRunning) moods.PlayReactionAnim(FielderReactionCondition.eReactionOnNotRunOutCloseCall, 0);
-        moods.PlayReactionAnim((isOut, atBowler, Chase.HasMisfielded && !Chase.mIsDirectHit) switch
-        {
-            (true, true, _) => FielderReactionCondition.eReactionOnRunOutAtBowerEnd,
-            (true, false, _) => FielderReactionCondition.eReactionOnRunOutAtWkEnd,
-            (false, true, false) => FielderReactionCondition.eBowlerCollectBallPositive,
-            (false, true, true) => FielderReactionCondition.eBowlerCollectBallNegative,
-            (false, false, false) => FielderReactionCondition.eKeeperCollectBallPositive,
-            (false, false, true) => FielderReactionCondition.eKeeperCollectBallNegative,
-        }, 0.8f);
+        LetFieldersFeel(isOut, atBowler);
         EndOfBall.FinishOneBallLoop(isOut || mScoreManager.mFirstWallHitResult != BallResult.eNone ? 1 : Runs.Calls.Count > 0 ? 0.6f : 0.4f, 0.2f);
 
         void Call(bool isOut)
@@ -308,6 +298,22 @@ public sealed class Umpire(PhysicsSceneManager match) : MatchPart(match)
             else if (!IsOutdoor) WallCalls.HudDisplayUpdateForMultipleRunsIndoor();
             Commentator.SayHowThrowEnded(isOut, isDirect, margin);
         }
+    }
+
+    /// <summary>How they take what has come of the throw.</summary>
+    private void LetFieldersFeel(bool isOut, bool atBowler)
+    {
+        var moods = mFielderManager.Moods;
+        if (!isOut && Runs.IsBatsmanOrNonStrikerCloseCallWhileRunning) moods.PlayReactionAnim(FielderReactionCondition.eReactionOnNotRunOutCloseCall, 0);
+        moods.PlayReactionAnim((isOut, atBowler, Chase.HasMisfielded && !Chase.mIsDirectHit) switch
+        {
+            (true, true, _) => FielderReactionCondition.eReactionOnRunOutAtBowerEnd,
+            (true, false, _) => FielderReactionCondition.eReactionOnRunOutAtWkEnd,
+            (false, true, false) => FielderReactionCondition.eBowlerCollectBallPositive,
+            (false, true, true) => FielderReactionCondition.eBowlerCollectBallNegative,
+            (false, false, false) => FielderReactionCondition.eKeeperCollectBallPositive,
+            (false, false, true) => FielderReactionCondition.eKeeperCollectBallNegative,
+        }, 0.8f);
     }
 
     /// <summary>Seconds between runner and ball that two devices may see the other way round.</summary>
