@@ -93,9 +93,15 @@ public sealed partial class LobbyCharacterManager : Component
     /// <summary>Brings the squad on the ground up to date, one legend a frame.</summary>
     public void LoadStuffForHomeLobby()
     {
+        FollowSquad();
+        mCamController.ActivateCameraBehaviour(CameraFocousType.eHomeLobby);
+    }
+
+    /// <summary>The same while the player looks around there.</summary>
+    public void FollowSquad()
+    {
         StopRoutines();
         Run(UpdateCharacters());
-        mCamController.ActivateCameraBehaviour(CameraFocousType.eHomeLobby);
     }
 
     private IEnumerable<Wait> UpdateCharacters()

@@ -41,6 +41,7 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
         Signals.Get<KitPanelSignals>().AddListener(OnHandleKitPanelSignals);
         Message.Subscribe<MissionsChanged>(_ => missions.Update(), this);
         Message.Subscribe<EventChanged>(_ => eventMode.Update(), this);
+        Message.Subscribe<TeamChanged>(_ => { if (IsReady) ground.OrNull()?.FollowSquad(); }, this);
         Message.Subscribe<LateGains>(static late => ShowLate(late.Gains), this);
         DataContainer.Instance.friendsData.ListsChanged += OnFriends;
         DataContainer.Instance.friendsData.friendsOnlineStateChange += OnFriend;

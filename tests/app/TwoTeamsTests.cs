@@ -189,6 +189,21 @@ public sealed class TwoTeamsTests
         _ = NetworkService.ApiService.SetUserName("ROYAL KINGS");
         here.See("0 SPINS LEFT", 6);
         here.See("ROYAL KINGS", 6);
+
+        // He changes the order of his emojis there, and a shirt, and goes on here with what he sees.
+        there.Game.Enter();
+        var (first, second) = (Worn, ItemSlots.In(ModelMeshType.eEmojis, 1));
+        ItemSlots.Put(ModelMeshType.eEmojis, 0, second);
+        var legend = UserSession.Instance.Squad[0];
+        var shirt = Shirts()[^1];
+        Wardrobe().PutOn(Enum.Parse<CharacterId>(legend), ModelMeshType.eUpperbody, shirt);
+        here.Network.Advance(5);
+        here.Game.Enter();
+        Assert.Equal((second, first), (Worn, ItemSlots.In(ModelMeshType.eEmojis, 1)));
+        Assert.Equal(shirt, Wardrobe().GetCurrentCostumesBasedOnPreset().Find(static slot => slot.MeshType == ModelMeshType.eUpperbody)!.CoustumeIdList[0]);
+
+        CharacterCoustumeIdHolder Wardrobe() => DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(legend)!.characterCoustumeIdHolder;
+        List<string> Shirts() => Wardrobe().totalCostumes.Find(static slot => slot.MeshType == ModelMeshType.eUpperbody)!.CoustumeIdList;
     }
 
     private static List<string> Emojis => DataContainer.Instance.globalInventoryHolder.GetEmojisDataList[0].CoustumeIdList;

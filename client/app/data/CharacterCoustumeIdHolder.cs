@@ -29,6 +29,15 @@ public sealed class CharacterCoustumeIdHolder
         Trunk.Instance.Choose(Constants.PlayerPrefNames.GetCostumePlayerPrefKey(who, part, preset), itemId);
     }
 
+    /// <summary>He was dressed at another device meanwhile.</summary>
+    public void DressAnew(CharacterId who)
+    {
+        foreach (var (preset, outfit) in new[] { currentCostumes_Preset_1, currentCostumes_Preset_2 }.Index())
+            foreach (var slot in outfit)
+                if (Preferences.GetText(Constants.PlayerPrefNames.GetCostumePlayerPrefKey(who, slot.MeshType, preset)) is { Length: > 0 } worn)
+                    slot.CoustumeIdList[0] = worn;
+    }
+
     internal static void Add(List<CharacterCoustumeIdHolderBasedOnType> outfit, ModelMeshType part, string itemId)
     {
         var slot = outfit.Find(each => each.MeshType == part);

@@ -36,6 +36,14 @@ public sealed class Trunk
         _ = Tell();
     }
 
+    /// <summary>The player has chosen something else at another device of his.</summary>
+    public void UnpackAnew()
+    {
+        Unpack();
+        foreach (var legend in DataContainer.Instance.allCharactersDataHolderObj.CharacterFixedDataList)
+            legend.characterCoustumeIdHolder.DressAnew(legend.mCharacterId);
+    }
+
     /// <summary>The player's record has come, and nobody is dressed yet.</summary>
     public void Unpack()
     {

@@ -87,6 +87,8 @@ public sealed partial class EventStateHandler : GameSystem
     /// <summary>His record has become another one without any doing that this game has seen.</summary>
     public static void ShowTeamAnew()
     {
+        // Nobody changes his bat on the field.
+        if (IsAtHome) Trunk.Instance.UnpackAnew();
         Message.Publish(new TeamChanged());
         if (!IsAtHome) return;
         // What was claimed or paid already doesn't wait here.
