@@ -209,11 +209,19 @@ public sealed partial class LobbyWindow : AWindowController, IAnswersEscape
         {
             daily.Update();
             missions.Update();
-            over = TimeUtils.GetTimeRemaining(UserSession.Instance.LoginTill) == TimeSpan.Zero || TimeUtils.NewGiftsWait() ? over + 1 : 0;
-            // What the new day brings stands in his record, and that a new week of gifts begins.
-            if (over % patience == 1) _ = UserSession.Instance.Refresh();
+            over = TimeUtils.GetTimeRemaining(UserSession.Instance.LoginTill) == TimeSpan.Zero || TimeUtils.NewGiftsWait()
+                || DataContainer.Instance.missionData.IsOver ? over + 1 : 0;
+            if (over % patience == 1) _ = BeginDay();
             yield return Wait.RealSeconds(1);
         }
+    }
+
+    /// <summary>What it brings stands in his record, and that a new week of gifts begins. What he has left behind yesterday comes by letter.</summary>
+    private static async Task BeginDay()
+    {
+        if (!await UserSession.Instance.Refresh()) return;
+        await MissionStateManager.Instance.Read();
+        await DataContainer.Instance.inboxData.UpdateInfoMessages();
     }
 
     /// <summary>The line was cut when he bought or claimed it. Badges have a celebration of their own, and whoever plays finds it in his purse.</summary>

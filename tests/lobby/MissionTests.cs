@@ -245,6 +245,32 @@ public sealed class MissionTests : IDisposable
         player.See("MISSION DONE");
     }
 
+    /// <summary>Nobody has to leave a page and come back to see the new day.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Whoever_looks_on_while_a_day_ends_sees_the_next_one_begin(bool isAtMissions)
+    {
+        player.ComeIntoLobby();
+        var told = NetworkService.ApiService.MissionAccomplishmentSync(new MissionAccomplishments { Accomplishments = { LongDay } });
+        Assert.True(player.Network.AdvanceUntil(() => told.IsCompleted));
+        player.Press("MISSIONS");
+        player.See("claim mission");
+        if (!isAtMissions) player.Press("back");
+        player.Network.Advance(2);
+        var (missions, letters) = (DataContainer.Instance.missionData, DataContainer.Instance.inboxData);
+        Assert.Equal((3, 0), (missions.GetMissionCount, letters.Waiting.Count(IsOfMissions)));
+        player.Network.SkipTime(TimeUtils.GetTimeRemaining(missions.missionRoot!.Mission.MissionEndTime) - TimeSpan.FromSeconds(3));
+        player.Network.Advance(2);
+        Assert.Equal(3, missions.GetMissionCount);
+        Assert.True(player.Network.AdvanceUntil(() => !missions.IsOver && missions.missionRoot!.Mission.Records.All(each => missions.ProgressOf(each) == 0), 20));
+        Assert.False(player.Sees("claim mission"));
+        if (isAtMissions) player.Press("back");
+        Assert.True(player.Network.AdvanceUntil(() => letters.Waiting.Count(IsOfMissions) == 1, 20));
+
+        static bool IsOfMissions(InboxMessageData letter) => letter.Title == "MISSION DONE";
+    }
+
     [Fact]
     public void Whoever_claims_a_milestone_after_its_road_is_told_where_its_reward_went()
     {

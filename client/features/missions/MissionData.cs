@@ -42,6 +42,10 @@ public sealed class MissionData
     public bool IsClaimed(AMMileStoneRecord milestone) =>
         missionRoot?.UserRecords?.MilestoneData.Any(each => each.Id == milestone.Id && each.RewardsClaim != 0) ?? false;
 
+    /// <summary>Others have come meanwhile, or another road has begun.</summary>
+    public bool IsOver => missionRoot is { Mission: { } day } now
+        && (TimeUtils.GetTimeRemaining(day.MissionEndTime) == TimeSpan.Zero || TimeUtils.GetTimeRemaining(now.GlobalEndTime) == TimeSpan.Zero);
+
     /// <summary>A reward has been collected.</summary>
     public void Take(bool isMission, string id, int points)
     {

@@ -43,9 +43,12 @@ public sealed partial class MissionWindow : AWindowController
 
     private IEnumerable<Wait> Count()
     {
-        while (true)
+        const int patience = 15;
+        for (var over = 0; ;)
         {
             ShowTimes();
+            over = Data.IsOver ? over + 1 : 0;
+            if (over % patience == 1) _ = Ask();
             yield return Wait.RealSeconds(1);
         }
     }
