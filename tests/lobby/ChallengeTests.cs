@@ -84,6 +84,28 @@ public sealed class ChallengeTests : TwoPlayers
         });
     }
 
+    /// <summary>He would say yes to somebody who does not hear him any more, and stand alone before an empty choice.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_challenge_ends_with_the_friendship(bool hasAccepted)
+    {
+        BecomeFriends();
+        One.See("challenge friend", 15);
+        One.Press("challenge friend");
+        Two.See("accept challenge", 10);
+        if (hasAccepted)
+        {
+            Two.Press("accept challenge");
+            One.See("LEGENDS PLAY UP TO", 5);
+        }
+        var two = In(Two, static () => UserSession.Instance.myUser);
+        In(One, () => Friendship.Part(two));
+        Assert.True(Network.AdvanceUntil(() => !Two.Sees("accept challenge") && In(Two, static () => UIFrame.Instance!.GetCurrentWindow() is not ChallengePopup)
+            && In(One, static () => UIFrame.Instance!.GetCurrentWindow() is not ChallengePopup), 4));
+        Assert.False(Reads(One, "TIMED OUT", 14) || Reads(Two, "TIMED OUT", 1));
+    }
+
     [Fact]
     public void What_was_taken_back_can_no_longer_be_accepted()
     {

@@ -61,7 +61,8 @@ public sealed partial class EventStateHandler
         // Whoever plays, or agrees with somebody on a match, has stopped waiting for the others.
         if (WhatHeDoes() != PlayerGameStates.LOBBY) challengeDatas.Clear();
         foreach (var (friend, end) in challengeDatas.ToArray())
-            if (clock.RealNow >= end + UsualWay) End(friend, "CHALLENGE TIMED OUT");
+            if (Friends.GetFriendData(friend) == null) challengeDatas.Remove(friend);
+            else if (clock.RealNow >= end + UsualWay) End(friend, "CHALLENGE TIMED OUT");
     }
 
     /// <summary>The friend's row offers the challenge again.</summary>

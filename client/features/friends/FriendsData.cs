@@ -105,8 +105,12 @@ public sealed class FriendsData
 
     public Task<bool> GetFriendsList() => FetchList(onError => Api.GetFriendList(Friend.Types.State.Friend, onError), reply =>
     {
+        var before = friends;
         friends = Known(reply);
         foreach (var friend in friends) friendsOnlineStat.TryAdd(friend.User.Id, new(false, PlayerGameStates.LOBBY, 0));
+        // Who is no friend any more hears nothing that is said to him: nobody shall wait for his answer.
+        foreach (var id in before.Select(static friend => friend.User.Id).Where(id => StateOf(id).isOnline && GetFriendData(id) == null))
+            Learn(id, new(false, PlayerGameStates.NONE, AppService.ServerTimeStamp));
     });
 
     public Task<bool> GetRequestSent() =>
