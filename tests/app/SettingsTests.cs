@@ -55,6 +55,12 @@ public sealed class SettingsTests : IDisposable
         Open();
         Press("SOUND");
         Assert.True(game.Sees("100"));
+        // What no slider can set is none of his settings.
+        foreach (var rubbish in new[] { "NaN", "-1", "1e9", "loud" })
+        {
+            Preferences.Set(nameof(Settings.scopeSensitivity), rubbish);
+            Assert.Equal(SettingData.UsualSensitivity, Settings.scopeSensitivity);
+        }
     }
 
     [Fact]

@@ -326,6 +326,28 @@ public sealed class SeasonTests
     }
 
     [Fact]
+    public void NobodyLivesOnTheGiftsOfAHundredFriends()
+    {
+        const int most = 20;
+        using var backend = new TestBackend();
+        var rich = backend.NewPlayer();
+        var friends = Enumerable.Range(0, most + 1).Select(_ => backend.NewPlayer()).ToArray();
+        foreach (var friend in friends) friend.Ask(Routes.AddFriends, new AddFriendsRequest { Usernames = { rich.Profile.Vid } });
+        rich.Ask(Routes.AddFriends, new AddFriendsRequest { Ids = { friends.Select(static friend => friend.Id) } });
+        var gift = new SendGiftRequest { Id = rich.Id, GId = "gift_coins" };
+        foreach (var friend in friends[..most]) friend.Ask(Routes.SendGift, gift);
+        // Taken or not, they have come today.
+        rich.Ask(Routes.AcceptGift, new AcceptRequest { IsAccepted = 1, Id = friends[0].Id, GId = "gift_coins" });
+        Assert.Equal(most - 1, rich.Ask(Routes.GetGifts).GetGiftsReceived.Count);
+        Assert.Equal(409, friends[most].Refused(game => game.Ask(Routes.SendGift, gift)));
+        backend.Wait(TimeSpan.FromDays(1));
+        foreach (var player in new[] { friends[most], rich })
+            player.Session = player.Ask(Routes.SessionRefresh, new SessionRefreshRequest { Token = player.Session.RefreshToken });
+        friends[most].Ask(Routes.SendGift, gift);
+        Assert.Single(rich.Ask(Routes.GetGifts).GetGiftsReceived);
+    }
+
+    [Fact]
     public void Among_equals_each_finds_himself_at_his_own_place()
     {
         using var backend = new TestBackend();

@@ -156,5 +156,7 @@ public sealed class SettingData
 
     private static bool GetFlag(string key) => Preferences.GetInt(key, 1) != 0;
     private static void SetFlag(string key, bool value) => Preferences.Set(key, value ? 1 : 0);
-    private static float GetNumber(string key, float otherwise) => Preferences.GetFloat(key, otherwise);
+
+    /// <summary>What no slider can set is none of his settings.</summary>
+    private static float GetNumber(string key, float otherwise) => Preferences.GetFloat(key, otherwise) is >= 0 and <= 100 and var set ? set : otherwise;
 }

@@ -30,7 +30,7 @@ public sealed partial class SquadWindow
             toggles[i].Add<Explains>(static about => about.Words = static () => "Two line-ups per ground.\nThe lit one plays your next match.");
         }
         copy = new KeyButton(head, "copy", OnClickCopySquadBtn) { Size = new(66, 70), Name = "copy squad" };
-        copy.Add<Explains>(about => about.Words = () => $"Copies this line-up\nto the {(m_currentTab == Indoor ? "outdoor" : "indoor")} squad.");
+        copy.Add<Explains>(about => about.Words = () => m_currentTab == Indoor ? "COPY TO OUTDOOR" : "COPY TO INDOOR");
         academy = new SquadAcademyInfo(board);
         sort = new DropDownHelper(board) { Place = Place.TopRight(side, -70, 290, 74), Name = "sort" };
         sort.sortingOptionHelpers.AddRange([new("RARITY"), new("LEVEL"), new("TOUR"), new("TYPE"), new("CLASS"), new("NEWEST")]);
