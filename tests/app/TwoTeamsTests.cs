@@ -140,6 +140,39 @@ public sealed class TwoTeamsTests
         Assert.All(known, static each => Assert.Equal(each.Item2, Preferences.GetInt(each.Item1)));
     }
 
+    /// <summary>What he has won there he does not have at home.</summary>
+    [Fact]
+    public void Whoever_dresses_his_squad_at_a_friends_wears_his_own_things_at_home()
+    {
+        using var player = new Newcomer();
+        player.ComeIntoLobby();
+        var legend = UserSession.Instance.Squad[0];
+        Wardrobe().PutOn(Enum.Parse<CharacterId>(legend), ModelMeshType.eUpperbody, Shirts()[^2]);
+        player.Network.Advance(3);
+        // Of this his backend has not heard when he leaves.
+        ItemSlots.Put(ModelMeshType.eEmojis, 0, Emojis[2]);
+        var (emojis, shirt) = (Worn, Shirt());
+        player.Restart();
+        AppConfig.Servers.Visited = new Neighbour(new House("a house", "PIP", 1, 2, 3, []), "127.0.0.1");
+        player.See("CRICKET FAN");
+        player.Network.Advance(3);
+        player.Press("CRICKET FAN");
+        player.Press("CONFIRM");
+        player.See("PLAY");
+        Assert.False(emojis == Worn || shirt == Shirt());
+        Wardrobe().PutOn(Enum.Parse<CharacterId>(legend), ModelMeshType.eUpperbody, Shirts()[^1]);
+        ItemSlots.Put(ModelMeshType.eEmojis, 0, Emojis[5]);
+        player.Restart();
+        player.See("PLAY");
+        player.Network.Advance(3);
+        Assert.Equal((emojis, shirt), (Worn, Shirt()));
+        Assert.Equal(emojis, player.Network.Backend.Do(UserSession.Instance.UserId, static call => call.Player.Worn["Slot_eEmojis_0"]));
+
+        CharacterCoustumeIdHolder Wardrobe() => DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(legend)!.characterCoustumeIdHolder;
+        List<string> Shirts() => Wardrobe().totalCostumes.Find(static slot => slot.MeshType == ModelMeshType.eUpperbody)!.CoustumeIdList;
+        string Shirt() => Wardrobe().GetCurrentCostumesBasedOnPreset().Find(static slot => slot.MeshType == ModelMeshType.eUpperbody)!.CoustumeIdList[0];
+    }
+
     /// <summary>He has come to play with his friend, and has no team of his own yet. When his game ends in a match, the friend waits only half a minute.</summary>
     [Fact]
     public void Whoever_comes_back_to_a_friends_game_is_asked_nothing()

@@ -49,22 +49,26 @@ public static class Belongings
         Constants.PlayerPrefNames.DailyRewardAutoPop, Constants.PlayerPrefNames.NewTeamBadge, Constants.PlayerPrefNames.InventoryNewTag,
     ];
 
-    /// <summary>Somebody else plays here now, or the same one elsewhere: what was seen there waits until he is back.</summary>
+    /// <summary>What belongs to one team alone: what it has seen, what it wears, and whom it sends into an event.</summary>
+    private static bool IsOfTeam(string name) => !name.Contains(Owned, StringComparison.Ordinal) && (Seen.Contains(name) || name == Trunk.Untold
+        || Trunk.IsPlace(name) || name.StartsWith("Event", StringComparison.Ordinal) && IsPrecious(name));
+
+    private const string Owned = " of ";
+
+    /// <summary>Somebody else plays here now, or the same one elsewhere: what belongs to the team from there waits until it is back.</summary>
     public static void Greet(string player)
     {
         const string Seer = "SeenBy";
         var before = Preferences.GetText(Seer);
         if (before == player) return;
-        foreach (var seen in Seen)
-        {
-            Move(seen, $"{seen} of {before}");
-            Move($"{seen} of {player}", seen);
-        }
+        var (all, mine) = (Preferences.All.Keys.ToArray(), Owned + player);
+        if (before != "")
+            foreach (var name in all.Where(IsOfTeam)) Move(name, name + Owned + before);
+        foreach (var name in all.Where(name => name.EndsWith(mine, StringComparison.Ordinal))) Move(name, name[..^mine.Length]);
         Preferences.Set(Seer, player);
 
         static void Move(string from, string to)
         {
-            if (!Preferences.Has(from)) return;
             Preferences.Set(to, Preferences.GetText(from));
             Preferences.Delete(from);
         }
@@ -81,7 +85,7 @@ public static class Belongings
     [
         "HighlightDataUserProfile", "RecordSix_", "AchievementTold_", "EventSquadList", "EventPuchaseListV2", "TopScorerCurrentMatchScore",
         "OpenMatch", "UnseenResult",
-        "SquadToSave", "TutorialProgressToSave", "TrunkToSave", MatchReports.Key, "Notifications", ParentsNumber.Key,
+        "SquadToSave", "TutorialProgressToSave", Trunk.Untold, MatchReports.Key, "Notifications", ParentsNumber.Key,
         nameof(SettingData.isAnalytics), FullScreen.Key,
     ];
 

@@ -9,7 +9,9 @@ namespace Quorvale;
 /// </summary>
 public sealed class Trunk
 {
-    private const string Untold = "TrunkToSave";
+    internal const string Untold = "TrunkToSave";
+
+    private static readonly string[] Parts = Enum.GetNames<ModelMeshType>();
 
     /// <summary>Whoever dresses a legend changes several things at once.</summary>
     private const float Pause = 1;
@@ -23,6 +25,9 @@ public sealed class Trunk
         get => PlayerPrefsHelper.Read<string[]>(Untold) ?? [];
         set => PlayerPrefsHelper.Keep(Untold, value);
     }
+
+    /// <summary>Whether a preference says what is worn or taken along: Revav_eHair_1, Slot_eEmojis_0, Gear_eBat.</summary>
+    public static bool IsPlace(string name) => name == Constants.PlayerPrefNames.PresetIndex_Costume || name.Split('_') is [_, var part, ..] && Parts.Contains(part);
 
     public static bool IsUntold(string place) => Waiting.Contains(place);
 
