@@ -16,7 +16,7 @@ public sealed class LeaderboardTopScorerMainUi : Widget
     public LeaderboardTopScorerMainUi(SceneObject parent, SceneObject keys) : base(parent, "event table")
     {
         var pad = new Panel(this) { Place = Place.Fill(), Seam = false };
-        table = new LeagueTable(pad, "bat") { Place = Place.Fill(28) };
+        table = new LeagueTable(pad, "bat", hasPodium: true) { Place = Place.Fill(28) };
         waiting = new Spinner(pad) { Place = Place.Centre() };
         refreshLeagueButton = new KeyButton(keys, "refresh", () => _ = Refresh()) { Size = new(88), Name = "refresh table" };
     }

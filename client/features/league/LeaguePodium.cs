@@ -42,7 +42,7 @@ public sealed class LeaguePodium : Row
         public Step(SceneObject parent, string scorePin) : base(parent, "step")
         {
             this.scorePin = scorePin;
-            prize = new LeaderboardReward(this) { Place = Place.TopRight(12, 10) };
+            prize = new LeaderboardReward(this) { Place = Place.TopRight(12, 0, 76, 60) };
             Clicked += () => UIFrame.Instance!.OpenWindow(UIController.UIWindowName.UIProfile, new ProfileProperties(data!.isMine, data.UserId));
         }
 
@@ -68,7 +68,7 @@ public sealed class LeaguePodium : Row
             pen.Mown(box, radius, metal, 0.36f, 26);
             // The leader's hat stands over the edge.
             var (face, name) = ((box.Height - Foot) * 1.12f, new SKRect(box.Left, box.Bottom - Foot, box.Right, box.Bottom));
-            var x = box.Left + box.Width * 0.4f;
+            var x = box.Left + box.Width * 0.36f;
             if (row.Face.Length > 0) pen.Figure(row.Face, x, name.Top, face);
             if (badge.Length > 0) pen.Figure(badge, row.Face.Length > 0 ? x + face * 0.42f : x, name.Top + 4, row.Face.Length > 0 ? 66 : face - 20);
             pen.Canvas.Save();

@@ -184,7 +184,7 @@ public sealed class LeagueTable : Widget
         protected override void Paint(Pen pen, SKRect box)
         {
             var y = box.Top + 12;
-            foreach (var (text, x, align) in new[] { ("PLACE", box.Left + 54, Align.Centre), ("TEAM", box.Left + 200, Align.Left),
+            foreach (var (text, x, align) in new[] { ("PLACE", box.Left + 54, Align.Centre), ("TEAM", box.Left + 210, Align.Left),
                 (score == "TROPHIES" ? "TOP 10 PRIZE" : "PRIZE", box.Right - LeagueRankItem.Prize, Align.Left), (score, box.Right - 28, Align.Right) })
                 pen.Text(text, x, y, Style.Strong, pen.Theme[Colour.Quiet], align, size: pen.Theme.Smallest);
         }

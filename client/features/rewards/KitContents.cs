@@ -17,7 +17,7 @@ public static class KitContents
             if (reward.RewardMax <= 0) continue;
             if (reward.RewardType == "Surprise")
             {
-                if (reward.Weightage > 0) yield return ("gift", reward.Weightage >= 100 ? "SURPRISE" : $"{reward.Weightage}% CHANCE");
+                if (reward.Weightage > 0) yield return ("gift", reward.Weightage >= 100 ? "1" : $"{reward.Weightage}%");
                 continue;
             }
             var pin = reward.RewardType switch
@@ -26,7 +26,7 @@ public static class KitContents
                 "Gems" => "gem",
                 "EpicCard" => "card-epic",
                 "RareCard" => "card-rare",
-                "WildCard" => "star",
+                "WildCard" => "card-wild",
                 _ => "card",
             };
             yield return (pin, Range(reward.RewardMin, reward.RewardMax));
@@ -79,15 +79,28 @@ public static class KitContents
 
         protected override void Paint(Pen pen, SKRect box)
         {
-            pen.Panel(box, PanelKind.Well);
-            pen.Figure(kit.AssetUrl, box.MidX, box.Top + 146, 130);
-            pen.Text(kit.Name, box.MidX, box.Top + 174, Style.Label, pen.Ink, Align.Centre, box.Width - 20);
-            var y = box.Top + 222;
-            foreach (var (pin, amount) in Of(kit))
+            var (tone, radius) = (pen.Theme[RewardPicture.ToneOfKit(kit.AssetUrl)], pen.Theme.Radius.M);
+            pen.Plate(box, radius, SKColors.White);
+            var window = SKRect.Create(box.Left, box.Top, box.Width, 196);
+            pen.Mown(window, radius, tone, 0.5f);
+            pen.Figure(kit.AssetUrl, box.MidX, window.Bottom - 28, 176, widest: 200);
+            pen.Text(kit.Name, box.MidX, window.Bottom - 22, Style.Heading, SKColors.White, Align.Centre, box.Width - 20, stroke: 6);
+            // Its cards first; the coins need a line of their own.
+            var all = Of(kit).ToLookup(static each => each.Pin is "card" or "card-rare" or "card-epic" ? 0 : each.Pin == "coin" ? 1 : 2);
+            PaintRow([.. all[0]], window.Bottom + 62, 108, 0);
+            foreach (var (pin, amount) in all[1]) pen.Text($"{{{pin}}} {amount}", box.MidX, window.Bottom + 168, Style.Label, pen.Ink, Align.Centre, box.Width - 20);
+            PaintRow([.. all[2]], window.Bottom + 226, 62, 50);
+
+            // The number stands on a card, and below what is smaller.
+            void PaintRow((string Pin, string Amount)[] row, float y, float size, float below)
             {
-                pen.RewardPin(pin, box.Left + 50, y, 40);
-                pen.Text(amount, box.Left + 84, y, Style.Tag, pen.Ink, max: box.Width - 92);
-                y += 42;
+                for (var i = 0; i < row.Length; i++)
+                {
+                    var x = box.MidX + (i - (row.Length - 1) / 2f) * 74;
+                    pen.RewardPin(row[i].Pin, x, y, size);
+                    if (below > 0) pen.Text(row[i].Amount, x, y + below, Style.Tag, pen.Ink, Align.Centre, 72);
+                    else pen.Text(row[i].Amount, x, y + 32, Style.Heading, SKColors.White, Align.Centre, 72, stroke: 6);
+                }
             }
         }
     }
