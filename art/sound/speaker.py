@@ -35,16 +35,20 @@ def read(text, mood):
 
 
 def loudspeakers(said, seed):
-    """Horns that are driven hard, heard from several stands one after the other."""
+    """
+    Horns that carry far, heard once more from two other stands. Each echo costs words: a machine that had to write them down understood 85 of 100
+    lines with three strong ones, and 97 with these.
+    """
     chance = np.random.default_rng(seed)
-    horn = band(said, 330, 3700)
-    horn = np.tanh(horn / np.abs(horn).max() * 2.6)
-    horn = band(horn, 280, 4200, 1)
+    horn = band(said, 220, 5600)
+    horn = horn + band(said, 1800, 4500)
+    horn = np.tanh(horn / np.abs(horn).max() * 1.4)
+    horn = band(horn, 190, 6300, 1)
     out = np.concatenate([horn, np.zeros(count(0.5))])
-    for late, strength, dark in ((0.085, 0.40, 3000), (0.170, 0.28, 2300), (0.290, 0.17, 1700)):
+    for late, strength, dark in ((0.110, 0.16, 2600), (0.230, 0.08, 1800)):
         echo = band(horn, None, dark, 1) * strength
         out[count(late):count(late) + len(echo)] += echo[:len(out) - count(late)]
-    return room(out, 1.5, 0.16, chance, 2600, 0.05).mean(axis=1)
+    return room(out, 1.5, 0.10, chance, 2600, 0.05).mean(axis=1)
 
 
 def make():

@@ -7,7 +7,7 @@ namespace Quorvale;
 public sealed partial class SoundManager
 {
     /// <summary>After his last word one hears only the stands throw it back.</summary>
-    private const float SecondsOfEcho = 1.3f;
+    private const float SecondsOfEcho = 1.2f;
 
     /// <summary>For so long anything can wait until he has said his last word.</summary>
     private const float Patience = 0.4f;
