@@ -12,6 +12,28 @@ public sealed class HeardTests
         ("six", "sting-six", 0.5), ("taken", "crowd-four", 0.05), ("taken", "sting-wicket", 1.5), ("lost", "crowd-groan", 0.05), ("lost", "sting-out", 1.5),
     ];
 
+    /// <summary>A ball into the gallery counts at once, one off a board is a promise first.</summary>
+    [Fact]
+    public void The_crowd_of_a_hall_cheers_every_four_and_six()
+    {
+        using var game = HeadlessHost.Start(3);
+        var match = PlayedMatch.Begin(3, StadiumName.Indoor_Kolkata).Match;
+        match.Sounds = SoundManager.Instance;
+        var (told, silent) = (0, new List<double>());
+        match.BoundaryScored += _ =>
+        {
+            told++;
+            var since = Time.Now;
+            match.After(0.2f, () =>
+            {
+                if (!Game.Service<SoundMixer>().Playing.Any(static source => source.Clip!.Name is "crowd-four" or "crowd-six")) silent.Add(since);
+            });
+        };
+        Assert.True(game.AdvanceUntil(() => told >= 4, 600));
+        game.Advance(0.5);
+        Assert.Empty(silent);
+    }
+
     [Fact]
     public void Whatever_is_seen_is_heard_at_once()
     {

@@ -111,7 +111,8 @@ public sealed class Commentator : MatchPart
     private IEnumerable<Wait> CheckAndPlayBallHighInAirCommentary()
     {
         yield return Wait.Seconds(1.2f);
-        if (mCurrentGamePlayState == GamePlayState.eBallInField) SayOneOf("Commentary_BallHighInTheAir_", 6);
+        var isAtWall = !IsOutdoor && !mScoreManager.mIsCollisionAllowForActualBall;
+        if (mCurrentGamePlayState == GamePlayState.eBallInField && !isAtWall) SayOneOf("Commentary_BallHighInTheAir_", 6);
     }
 
     private IEnumerable<Wait> PlayCrowdSoundOnHitShot(float wait)

@@ -8,6 +8,7 @@ namespace Quorvale;
 public sealed class WallCalls : MatchPart
 {
     private bool hasToldOfCrowd;
+    private Ball? cheered;
 
     public WallCalls(PhysicsSceneManager match) : base(match) => match.WallHit += AnswerWall;
 
@@ -35,9 +36,16 @@ public sealed class WallCalls : MatchPart
     {
         var result = mScoreManager.mFirstWallHitResult;
         if (!result.IsBoundary()) return;
-        if (!Ball.mCrowdBoundarySoundTrigger)
-            Sounds?.PlaySFXSound(result == BallResult.eSix ? CrowdChearupSounds.CrowdBoundary2 : CrowdChearupSounds.CrowdBoundary);
+        LetCrowdCheer(result);
         if (Chase.MayBeCaught || mBatsmanManager.BetweenWickets.IsAnyBatsmanOutsideCrease()) PromiseRuns(result == BallResult.eSix ? 6 : 4);
+    }
+
+    /// <summary>Once for a ball, whether it was promised first or counts at once, as it does in the gallery.</summary>
+    private void LetCrowdCheer(BallResult result)
+    {
+        if (cheered == Ball || Ball.mCrowdBoundarySoundTrigger) return;
+        cheered = Ball;
+        Sounds?.PlaySFXSound(result == BallResult.eSix ? CrowdChearupSounds.CrowdBoundary2 : CrowdChearupSounds.CrowdBoundary);
     }
 
     /// <summary>Under a ball that somebody may still catch nobody cheers yet.</summary>
@@ -64,7 +72,11 @@ public sealed class WallCalls : MatchPart
     private (ScoreAnimationType Type, int Runs) BannerOf(BallResult board)
     {
         var runs = new BallWorth().Declared(board, default, false);
-        if (board.IsBoundary()) Match.TellBoundary(board);
+        if (board.IsBoundary())
+        {
+            LetCrowdCheer(board);
+            Match.TellBoundary(board);
+        }
         return (board switch
         {
             BallResult.eSix => ScoreAnimationType.Quorvale,
