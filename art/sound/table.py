@@ -42,7 +42,7 @@ MUSIC = {"StingOver": ("sting-over", 0.55), "StingFour": ("sting-four", 0.75), "
          "StingLoss": ("sting-loss", 0.7), **{f"LastOver{ball}": (f"last-over-{ball}", 0.5) for ball in range(1, 7)}}
 
 # A kit that opens, and the cards that come out of it.
-KITS = {**{f"KitKnock{i}": (f"kit-knock-{i}", 0.75) for i in range(1, 5)}, **{f"KitCard{i}": (f"kit-card-{i}", 0.6) for i in range(1, 9)}, "KitRoll": ("kit-roll", 0.55)}
+KITS = {**{f"KitKnock{i}": (f"kit-knock-{i}", 0.9) for i in range(1, 5)}, **{f"KitCard{i}": (f"kit-card-{i}", 0.75) for i in range(1, 9)}, "KitRoll": ("kit-roll", 0.7)}
 
 INTERFACE = {
     "AcceptButtonClick": "Sound_AcceptButtonClick", "CancelButtonClick": "click-cancel", "BackButtonClick": "click-back", "CustomRoomClick": "click-soft",
@@ -205,7 +205,7 @@ def entries():
     for name, (files, volume) in {**CROWD, **STANDS, **MUSIC, **KITS}.items():
         yield name, entry(files, volume)
     for name, files in INTERFACE.items():
-        yield name, entry(files, 0.5 if "click" in files or "Click" in files else 0.6)
+        yield name, entry(files, 0.75 if "click" in files or "Click" in files else 0.8)
     for name, files in OTHER_POWERS.items():
         yield name, entry(files, 0.6)
     for key, (files, called) in POWERS.items():
