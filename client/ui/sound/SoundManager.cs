@@ -13,9 +13,9 @@ public sealed partial class SoundManager : Singleton<SoundManager>
     internal const string Commentary = "Commentary";
     private const float SpeakersVolume = 1, AnswersShare = 0.6f, SecondsToAnswer = 0.5f;
 
-    // A rocket goes on sparkling, a stand goes on cheering while the next sound begins.
+    // A rocket goes on sparkling, a stand cheering, a fanfare sounding while the next one begins.
     private readonly SoundSource[] sources =
-        [new() { RingsOut = 2 }, new() { RingsOut = 0.7f, LeavesRoom = true }, new() { RingsOut = 0.8f }, new() { RingsOut = 0.5f }, new(Commentary)];
+        [new() { RingsOut = 2 }, new() { RingsOut = 0.7f, LeavesRoom = true }, new() { RingsOut = 2 }, new() { RingsOut = 0.5f }, new(Commentary)];
     private readonly SoundSource music = new(SoundMixer.Music) { RingsOut = 0.4f, LeavesRoom = true };
     private readonly Dictionary<SoundSource, string> playing = [];
 
