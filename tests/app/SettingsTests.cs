@@ -125,6 +125,9 @@ public sealed class SettingsTests : IDisposable
             {
                 (OlderWays.BattingChoice, OlderWays.BowlingChoice) = (way % OlderWays.Batting.Count, way % OlderWays.Bowling.Count);
                 DeviceIdentification.Instance.ChangeQualityConfiguration((QualityType)(way % 4));
+                // A server elsewhere has more to set, and so have parents.
+                AppConfig.Servers.SocketHost = way % 2 == 0 ? "127.0.0.1" : "elsewhere.example";
+                if (way > 2) Preferences.Set("ParentsNumber", "salt|hidden");
                 Press("close");
                 Open();
                 Press(tab);

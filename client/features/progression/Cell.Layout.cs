@@ -48,8 +48,8 @@ public sealed partial class Cell
         rewards = new Row(facts) { Place = Place.AlongTop(112, 188), Across = Lean.Stretch };
         progressBar = new Bar(facts) { Place = Place.AlongTop(40, 310) };
         claim = new Button(facts, "CLAIM REWARDS", ShowForceClaimReward, Role.Gain) { Place = Place.AlongTop(60, 306), Style = Style.Label };
-        pitchTitle = new Label(facts, "CHANCE OF EACH PITCH", Style.Tag, Colour.Quiet) { Place = Place.AlongTop(26, 362), Align = Align.Centre };
-        pitches = new Row(facts) { Place = Place.AlongTop(64, 388), Across = Lean.Stretch };
+        pitchTitle = new Label(facts, "CHANCE OF EACH PITCH", Style.Tag, Colour.Quiet) { Place = Place.AlongTop(26, 368), Align = Align.Centre };
+        pitches = new Row(facts) { Place = Place.AlongTop(64, 400), Across = Lean.Stretch };
         firstRules = new Label(facts, "", Style.Strong) { Place = Place.AlongTop(84, 366), Align = Align.Centre };
         for (var i = 0; i < pitchUiInfoTour.Length; i++)
         {

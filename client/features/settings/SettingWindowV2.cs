@@ -12,7 +12,7 @@ public sealed class SettingWindowV2Properties(Action? closed = null) : PanelProp
 /// <summary>All that a player can set, a tab for each subject. Every change counts at once.</summary>
 public sealed partial class SettingWindowV2 : APanelController<SettingWindowV2Properties>
 {
-    private const float Page = 790, LowRow = 98, TallRow = 176;
+    private const float Page = 790, LowRow = 86, TallRow = 176;
 
     private SettingTabs currentCategory = SettingTabs.None;
     private (int, int) waysBefore;

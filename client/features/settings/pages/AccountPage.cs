@@ -45,7 +45,7 @@ public sealed class AccountPage(SettingWindowV2 window) : SettingsPage(window), 
     private void BuildStatistics()
     {
         var isHere = AppConfig.Servers.IsHere;
-        var figures = Line("STATISTICS", isHere ? "They stay here." : "Only your server sees how the game is played.").Controls;
+        var figures = Line("STATISTICS", isHere ? "They stay here." : "Only your server sees them.").Controls;
         // Only whoever runs a server reads its page.
         if (isHere) Add(figures, ("LOOK", static () => Browser.OpenURL(AppConfig.Servers.Api + Routes.FiguresPage)));
         _ = new Toggle(figures, Settings.isAnalytics, static on =>

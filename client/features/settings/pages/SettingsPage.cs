@@ -14,7 +14,7 @@ public abstract class SettingsPage(SettingWindowV2 window)
         ["PRACTICE"] = "target", ["COACH"] = "whistle", ["KEYS"] = "key", ["MARKER"] = "missions",
         ["STROKE"] = "swing", ["AIM"] = "sight", ["HANDS"] = "hand", ["DIRECTION"] = "swap", ["TIMING BAR"] = "clock",
         ["FILMS"] = "play", ["PICTURES"] = "photo", ["CHAT"] = "chat",
-        ["GIFT CODE"] = "gift", ["ANOTHER COMPUTER"] = "swap", ["TAKE IT ALONG"] = "exit", ["PARENTS"] = "shield", ["SMALL PRINT"] = "book",
+        ["GIFT CODE"] = "gift", ["ANOTHER COMPUTER"] = "swap", ["TAKE IT ALONG"] = "key", ["PARENTS"] = "shield", ["SMALL PRINT"] = "book",
         ["STATISTICS"] = "rank", ["LOG OUT"] = "exit", ["DELETE ACCOUNT"] = "bin",
     };
 
