@@ -20,7 +20,7 @@ public sealed partial class Cell
     private Button claim = null!;
     private FlagMark tourShield = null!;
     private Label pitchTitle = null!, firstRules = null!;
-    private readonly Label[] pitchUiInfoTour = new Label[3];
+    private PitchShare[] pitchUiInfoTour = [];
 
     private void Build()
     {
@@ -48,15 +48,11 @@ public sealed partial class Cell
         rewards = new Row(facts) { Place = Place.AlongTop(112, 188), Across = Lean.Stretch };
         progressBar = new Bar(facts) { Place = Place.AlongTop(40, 310) };
         claim = new Button(facts, "CLAIM REWARDS", ShowForceClaimReward, Role.Gain) { Place = Place.AlongTop(60, 306), Style = Style.Label };
-        pitchTitle = new Label(facts, "CHANCE OF EACH PITCH", Style.Tag, Colour.Quiet) { Place = Place.AlongTop(26, 368), Align = Align.Centre };
-        pitches = new Row(facts) { Place = Place.AlongTop(64, 400), Across = Lean.Stretch };
+        pitchTitle = new Label(facts, "CHANCE OF EACH PITCH", Style.Tag, Colour.Quiet) { Place = Place.AlongTop(26, 366), Align = Align.Centre };
+        pitches = new Row(facts) { Place = Place.AlongTop(72, 398), Across = Lean.Stretch };
         firstRules = new Label(facts, "", Style.Strong) { Place = Place.AlongTop(84, 366), Align = Align.Centre };
-        for (var i = 0; i < pitchUiInfoTour.Length; i++)
-        {
-            var pitch = new Column(pitches) { Size = new(1, 0), Grow = 1, Gap = 0 };
-            new Label(pitch, i switch { 0 => "Batting Pitch", 1 => "Fast Pitch", _ => "Spin Pitch" }, Style.Note, Colour.Quiet) { TextSize = 22 };
-            pitchUiInfoTour[i] = new Label(pitch, "");
-        }
+        (string Name, Role Ground)[] kinds = [("Batting Pitch", Role.Wood), ("Fast Pitch", Role.Leaf), ("Spin Pitch", Role.Stone)];
+        pitchUiInfoTour = [.. kinds.Select(kind => new PitchShare(pitches, kind.Name, kind.Ground) { Size = new(1, 0), Grow = 1 })];
         entryButton = new Button(facts, "", OnClickEntryBtn, Role.Primary) { Place = Place.AlongBottom(114, -8), Style = Style.Title, Name = "play tour" };
         tourShield = new FlagMark(facts, "{shield} COINS BACK IF YOU LOSE", Role.Own) { Place = Place.Bottom(90), Name = "shield", TakesInput = false };
         downloadBtn = new Button(facts, "", DownloadTour, Role.Own) { Place = Place.AlongBottom(114, -8), Style = Style.Title, Name = "download tour" };
@@ -122,8 +118,7 @@ public sealed partial class Cell
         if (tour.stadia.FirstOrDefault() is { } ground)
         {
             int[] shares = [ground.BattingPitchProb, ground.FastPitchProb, ground.SpinPitchProb];
-            for (var i = 0; i < shares.Length; i++)
-                (pitchUiInfoTour[i].Text, ((Widget)pitchUiInfoTour[i].Parent!).Opacity) = shares[i] > 0 ? ($"{shares[i]}%", 1) : ("--", 0.5f);
+            foreach (var (pitch, share) in pitchUiInfoTour.Zip(shares)) pitch.Share = share;
         }
         entryButton.Text = tour.locked ? $"{{lock}} {Numbers.Grouped(tour.unlockCond)} {{cup}}"
             : isFriendly ? "PLAY"

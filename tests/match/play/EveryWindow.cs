@@ -85,10 +85,9 @@ public static class EveryWindow
     public static void EnterEvent(Quorvale.Backend.Server server) => server.Do(UserSession.Instance.UserId, static call =>
     {
         // Trophies that stayed would be celebrated over everything.
-        var most = call.Player.CloudData.MaxTrophy;
         call.Player.CloudData.MaxTrophy = 1000;
         Quorvale.Backend.Events.Enter(call, new EnterEventRequest { EventId = Quorvale.Backend.EventBook.Now(call).Current!.Id, EntryType = 1 });
-        return call.Player.CloudData.MaxTrophy = most;
+        return call.Player.CloudData.MaxTrophy = 0;
     });
 
     /// <summary>He has won it just now.</summary>
