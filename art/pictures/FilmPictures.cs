@@ -37,7 +37,7 @@ internal static class FilmPictures
         });
 
         foreach (var quality in Enum.GetValues<Quality>())
-            album.Add($"quality/quality_{quality}".ToLowerInvariant(), () => studio.Shoot(620, 270, new Vector3(4.6f, 1.5f, 3.6f), new Vector3(0.2f, 0.88f, 0), 19,
+            album.Add($"quality/quality_{quality}".ToLowerInvariant(), () => studio.Shoot(620, 270, new Vector3(5.6f, 1.7f, -3.6f), new Vector3(0.2f, 0.66f, 0.6f), 19,
                 stage =>
                 {
                     EnvironmentManager.Build("Outdoor_Mumbai", stage);

@@ -18,7 +18,7 @@ internal sealed class QualityPicture(SceneObject parent, QualityType quality, bo
         if (isChosen) pen.Chosen(box, radius);
         pen.Canvas.Save();
         using (var clip = Pen.Shape(shape => shape.AddRoundRect(box, radius, radius))) pen.Canvas.ClipPath(clip, SKClipOperation.Intersect, true);
-        pen.Cover($"quality_{quality}".ToLowerInvariant(), box with { Bottom = box.Bottom - Foot }, 0.6f, 0.7f, 1.12f);
+        pen.Cover($"quality_{quality}".ToLowerInvariant(), box with { Bottom = box.Bottom - Foot });
         if (isTooMuch) pen.Plate(box, 0, pen.Ink.WithAlpha(150));
         pen.Plate(box with { Top = box.Bottom - Foot }, 0, pen.Theme[isTooMuch ? Role.Slate : isChosen ? Role.Sun : Role.Ink].Base);
         pen.Canvas.Restore();
