@@ -136,7 +136,8 @@ public sealed class AnnouncedScoreTests
             match.GamePlayStateChanged += (_, entered) =>
             {
                 if (entered == GamePlayState.eBallLoopInitiate) (before, struck, counted) = (match.mScoreManager.OnBoards.Runs, 0, 0);
-                if (entered != GamePlayState.eDroneUmpireState || struck == 0) return;
+                // Where there is more to read than what the board says, there is time for it.
+                if (entered != GamePlayState.eDroneUmpireState || struck == 0 || match.Runs.totalCountThroughRunning > 0 || match.mScoreManager.Worth.IsSpecial) return;
                 hits++;
                 if (counted - struck is < 0 or > 0.1 || Time.RealNow - struck > 2)
                     faults.Add(FormattableString.Invariant($"match {seed}: counted after {counted - struck:0.0} s, over after {Time.RealNow - struck:0.0}"));

@@ -144,6 +144,45 @@ public sealed class FieldingTests
         Assert.Equal(grieves, fielder.CurrentState.StartsWith("Reaction_Negative_FielderCatchDrop", StringComparison.Ordinal));
     }
 
+    /// <summary>It comes down where he is, or where he can just be in time: nobody stands there and lets it fall before his feet.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(6)]
+    [InlineData(10)]
+    [InlineData(11)]
+    public void Whoever_is_below_a_high_ball_tries_to_catch_it(float metres)
+    {
+        using var game = HeadlessHost.Start(5);
+        var match = PlayedMatch.Begin(5, StadiumName.Outdoor_Jamaica).Match;
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlerThrowBall, 300));
+        var (bat, stroke, late) = (new Vector3(0, 0.8f, -12.4f), new Vector3(10, 12.5f, 4), 0.4f);
+        var (flight, catcher) = (2 * stroke.Y / 9.81f, match.mFielderManager.Others.First()!);
+        var landing = (bat + stroke * flight) with { Y = 0 };
+        foreach (var other in match.mFielderManager.Others) other.Position = new Vector3(-50, 0, 0);
+        catcher.Position = landing + new Vector3(metres, 0, 0);
+        catcher.LookAtGround(bat);
+        Assert.True(catcher.GetTimeToReachPos(landing) + Fielder.GetReactionTime + late < flight);
+        match.DummyBall.Position = bat;
+        foreach (var _ in match.Foresight.GenerateShotTrajectory(stroke)) { }
+        Assert.Same(catcher, match.mFielderManager.GetActiveFielder);
+        Assert.True(match.Chase.IsCatchTried, $"{match.Chase.mCurrentCatchResult}");
+    }
+
+    /// <summary>He is nearest to it, but somebody has to wait for the throw; what stays near the stumps is his.</summary>
+    [Theory]
+    [InlineData(-18, false)]
+    [InlineData(-2.5f, true)]
+    public void A_keeper_leaves_what_rolls_far_past_him_to_the_outfield(float metresASecond, bool isHis)
+    {
+        using var game = HeadlessHost.Start(5);
+        var match = PlayedMatch.Begin(5, StadiumName.Outdoor_Jamaica).Match;
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlerThrowBall, 300));
+        match.mFielderManager.Others.First()!.Position = new Vector3(-14, 0, -44);
+        match.DummyBall.Position = new Vector3(0, 0.1f, -14);
+        foreach (var _ in match.Foresight.GenerateShotTrajectory(new Vector3(metresASecond / 3, 0, metresASecond))) { }
+        Assert.Equal(isHis, match.mFielderManager.GetActiveFielder == match.mFielderManager.GetCurrentWK);
+    }
+
     /// <summary>It is settled before the real ball is there: whether that one still touches the second wall hangs on the device.</summary>
     [Theory]
     [InlineData(-8.5f, 14, 20, CatchResult.eSuccessReboundCatch)]

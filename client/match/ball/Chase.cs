@@ -85,6 +85,8 @@ public sealed class Chase(Ball ball, Chase? before = null) : BallPart(ball)
 
     private MyFieldingData? myFieldingData { get; set; }
 
+    public SecondChoices SecondChoices { get; } = new();
+
     /// <summary>The ball's way to him.</summary>
     public BallPath Path { get; } = new(ball);
 

@@ -21,8 +21,7 @@ public sealed class Foresight(Ball ball) : BallPart(ball)
 
     public Vector3 mBoundaryPoints { get; set; }
 
-    /// <summary>The foreseen ball has touched the ground.</summary>
-    public bool isBallGrounded { get; private set; }
+    private bool hasLanded;
 
     /// <summary>After how many steps it does, and how many the real one has made.</summary>
     public int stepToGround { get; private set; }
@@ -36,6 +35,9 @@ public sealed class Foresight(Ball ball) : BallPart(ball)
 
     /// <summary>Seconds until the ball reaches the boundary.</summary>
     public float GetTimeForBallToReachBoundary { get; private set; }
+
+    /// <summary>The foreseen ball touches the ground before anybody reaches for it.</summary>
+    public bool isBallGrounded => hasLanded && !Chase.IsCatchTried;
 
     /// <summary>Seconds from the bat to a place on the way, before or at one of its points.</summary>
     public float SecondsTo(int point, Vector3 place)
@@ -132,7 +134,7 @@ public sealed class Foresight(Ball ball) : BallPart(ball)
         predictScene.Step(Time.FixedDelta);
         var at = DummyBall.Position;
         var lands = false;
-        if (!isBallGrounded)
+        if (!hasLanded)
         {
             // A bounce between two steps shows as a rise after a fall.
             var rises = at.Y > way.Height;
@@ -141,7 +143,7 @@ public sealed class Foresight(Ball ball) : BallPart(ball)
             way.Height = at.Y;
             if (lands)
             {
-                isBallGrounded = true;
+                hasLanded = true;
                 mBallFirstGroundedDistance = MathF.Sqrt(at.X * at.X + at.Z * at.Z);
                 Landing = at;
                 stepToGround = step;
@@ -158,7 +160,7 @@ public sealed class Foresight(Ball ball) : BallPart(ball)
     {
         if (!IsForeseenGone && !IsGone)
         {
-            mFielderManager.Pursuit.CheckForBallField(point, before, time, isBallGrounded, ballList.Count - 1);
+            mFielderManager.Pursuit.CheckForBallField(point, before, time, hasLanded, ballList.Count - 1);
             return;
         }
         if (mIsHitBoundary) return;

@@ -55,7 +55,9 @@ public sealed class BallInHand(PhysicsSceneManager match) : FieldPart(match)
         var untilThere = Chase.fielderWaitTime + Chase.fielderRunningTime;
         var reaching = Chase.SecondsOfReaching ?? Fetching.SecondsToReach(chaser, Chase.SecondsUntilBallComes - (untilThere - Chase.SecondsSinceStart));
         var untilThrow = untilThere + reaching + inHand + who.LengthOf(move.Throw()) * who.ContactOf(move.Throw());
-        var way = Vector3.Distance(Chase.fielderBallIntersectPoint, Pitch.StumpsAt(Chase.mCurrentThrowBallEnd));
+        // He comes closer while he takes it and swings his arm: a batter must not be told of more time than there is.
+        const float stride = 1.5f;
+        var way = Vector3.Distance(Chase.fielderBallIntersectPoint, Pitch.StumpsAt(Chase.mCurrentThrowBallEnd)) - stride;
         return MathF.Max(untilThrow - Chase.SecondsSinceStart, 0) + GetThrowTime(way) + thrownOn;
     }
 

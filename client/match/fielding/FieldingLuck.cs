@@ -62,11 +62,12 @@ public sealed class FieldingLuck(PhysicsSceneManager match) : FieldPart(match)
     /// <summary>Which of the things that he could do he does.</summary>
     public int PickAttempt(int possible, int who) => Draw(possible, Lot.Attempt, who);
 
-    public void UpdateMissFieldStatusBasedOnProbebility(Fielder who, AnimIdForBowlerAndFielder attempt, bool isCatch)
+    /// <param name="haste">The share of his usual time that he lacks for it.</param>
+    public void UpdateMissFieldStatusBasedOnProbebility(Fielder who, AnimIdForBowlerAndFielder attempt, bool isCatch, float haste = 0)
     {
         Chase.mIsMissField = attempt.IsSecondAttempt();
         if (Chase.mIsMissField || attempt == AnimIdForBowlerAndFielder.Fielding_Forward_Ground_Low_DiveThrow_Attempt) return;
-        var chance = Chase.mIsTrajectoryForOverThrow ? 0 : isCatch ? ChanceToDrop(who) : ChanceToMiss(who);
+        var chance = Chase.mIsTrajectoryForOverThrow ? 0 : isCatch ? float.Lerp(ChanceToDrop(who), 100, haste) : ChanceToMiss(who);
         Chase.mIsMissField = Happens(chance, isCatch ? Lot.Drop : Lot.Miss, mTotalFielders.IndexOf(who));
         if (!Chase.mIsMissField)
         {
@@ -108,13 +109,6 @@ public sealed class FieldingLuck(PhysicsSceneManager match) : FieldPart(match)
     /// </summary>
     private bool SparesLearner => Match is { Exchange: null, IsBatting: true, Fixture.BotDifficulty: <= 2 }
         && Innings.ballCounter < mScoreManager.totalWickets * BallsForEachWicket;
-
-    /// <summary>
-    /// Where a newcomer is not to be caught, nobody drops one ball after the other: who has hardly time for it takes it after it has bounced.
-    /// Whoever has been waiting below it tries, or everybody would ask why he didn't.
-    /// </summary>
-    public bool ComesTooLate(float secondsToSpare) =>
-        secondsToSpare < 0.35f && Match is { IsTutorial: false, Fixture.IsLocalBotMatch: true } && DropsInLocalBotMatch() >= 90;
 
     /// <summary>Beginners are not caught out at once.</summary>
     private float DropsInLocalBotMatch()

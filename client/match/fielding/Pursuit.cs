@@ -12,41 +12,109 @@ public sealed class Pursuit(PhysicsSceneManager match) : FieldPart(match)
     /// <summary>What the side has been trained for.</summary>
     private FieldingAttempt[] learntAttempts = [];
 
-    private readonly record struct Candidate(int Who, AnimIdForBowlerAndFielder Attempt, bool Mirror, BallForwardDir From, Vector3 Start, float Yaw,
-        float Running, float Total);
+    /// <summary>Metres from his stumps to which a keeper runs for a ball that rolls, and seconds that he leaves to others for one farther out.</summary>
+    private const float KeepersGround = 15, KeepersPatience = 3.5f;
+
+    /// <summary>The share of his usual time in which somebody can reach for a ball when he has to.</summary>
+    private const float Quickest = 0.25f;
 
     public void Learn() => learntAttempts = [.. Table.Attempts.Select(attempt => attempt.Without(Level.Unlearnt))];
 
     /// <summary>The ball will be at a point after some time: whoever can be there first, with time to take it, goes.</summary>
     public void CheckForBallField(Vector3 aBallPos, Vector3 aBallPosPrev, float aBallReachTime, bool aIsBallGrounded, int aBallIndex)
     {
-        if (Chase.mFirstBallGroundIndex < 0 && aIsBallGrounded) Chase.mFirstBallGroundIndex = aBallIndex;
+        var landsNow = Chase.mFirstBallGroundIndex < 0 && aIsBallGrounded;
+        if (landsNow) Chase.mFirstBallGroundIndex = aBallIndex;
         Chase.mIsCatchPossible = false;
         Chase.fielderIndex = -1;
         if (TakeEdge(aBallPos, aBallPosPrev, aBallReachTime, aIsBallGrounded, aBallIndex)) return;
-        Candidate? best = null;
+        if ((landsNow || !aIsBallGrounded) && aBallIndex > 0 && OfferAtChest(aBallPos, aBallPosPrev, aBallIndex)) return;
+        // It is down, and nobody had time for it: then somebody throws up his hands at the last moment, and doesn't watch it fall before his feet.
+        if (aIsBallGrounded && Chase.SecondChoices.HalfChance is { } halfChance) TakeSecondChoice(halfChance);
+        else Offer(aBallPos, aBallPosPrev, aBallReachTime, aIsBallGrounded, aBallIndex);
+    }
+
+    /// <summary>A ball that comes down steeply is over his head at one point, and at his feet at the next: in between he can hold it.</summary>
+    private bool OfferAtChest(Vector3 ball, Vector3 before, int index)
+    {
+        const float chest = 1.3f;
+        if (before.Y <= chest || ball.Y >= chest) return false;
+        var at = Vector3.Lerp(before, ball, (before.Y - chest) / (before.Y - ball.Y));
+        Offer(at, before, Foresight.SecondsTo(index, at), isGrounded: false, index);
+        return Chase.mCurrentFieldingState == FieldingState.eFielderDecided;
+    }
+
+    private void Offer(Vector3 ball, Vector3 before, float seconds, bool isGrounded, int index)
+    {
+        Interception? best = null;
         for (var i = 0; i < mTotalFielders.Count; i++)
         {
-            if (Chase.mIsTrajectoryForOverThrow && !BacksUp(i, aBallPos, aIsBallGrounded)) continue;
-            if (aBallReachTime < FrozenFor(i) || aBallPos.Y > mTotalFielders[i].myCharacter.GetMaxHeightValue + 0.5f) continue;
+            if (Chase.mIsTrajectoryForOverThrow && !BacksUp(i, ball, isGrounded)) continue;
+            if (seconds < FrozenFor(i) || ball.Y > mTotalFielders[i].myCharacter.GetMaxHeightValue + 0.5f) continue;
             feasible.Clear();
-            foreach (var candidate in Candidates(i, aBallPos, aBallPosPrev, aIsBallGrounded))
-                if (candidate.Total <= aBallReachTime && (aIsBallGrounded || !Luck.ComesTooLate(aBallReachTime - candidate.Total))
-                    && CheckAndAllowForLowerHeightPickupIssue(candidate.Attempt, aBallPos, aIsBallGrounded, aBallIndex))
-                    feasible.Add(candidate);
+            foreach (var candidate in Candidates(i, ball, before, isGrounded))
+            {
+                if (candidate.Total <= seconds && CheckAndAllowForLowerHeightPickupIssue(candidate.Attempt, ball, isGrounded, index)) feasible.Add(candidate);
+                else if (!isGrounded) ThinkOfHalfChance(new Interception(candidate, ball, index, seconds, isGrounded));
+            }
             if (feasible.Count == 0) continue;
-            var chosen = feasible[Luck.PickAttempt(feasible.Count, i)];
-            if (best is { } known && chosen.Total >= known.Total) continue;
-            best = chosen;
-            Luck.UpdateMissFieldStatusBasedOnProbebility(mTotalFielders[i], chosen.Attempt, !aIsBallGrounded && chosen.Attempt.IsCatch());
-            Chase.mIsCatchPossible = CheckForCatchPosibility(mTotalFielders[i], chosen.Attempt, aIsBallGrounded);
+            StayOnFeet(ball, seconds);
+            var chosen = new Interception(feasible[Luck.PickAttempt(feasible.Count, i)], ball, index, seconds, isGrounded);
+            if (IsForOthers(i, ball, isGrounded)) Chase.SecondChoices.Keeper ??= chosen;
+            else if (best is not { } known || chosen.By.Total < known.By.Total)
+            {
+                best = chosen;
+                Foretell(chosen);
+            }
         }
-        if (best is not { } taken) return;
-        var slack = aBallReachTime - taken.Total;
-        // The time in which he reacts passes before he sets off: whoever forgot it would be there too soon, with the ball still on its way.
-        if (slack >= FrozenFor(taken.Who)) Decide(taken, aBallPos, aBallIndex, MathF.Max(slack, 0) + Fielder.GetReactionTime);
-        else (Chase.fielderIndex, Chase.mIsCatchPossible) = (-1, false);
+        if (best is { } taken && taken.Slack >= FrozenFor(taken.By.Who)) Decide(taken);
+        else if (best != null) (Chase.fielderIndex, Chase.mIsCatchPossible, Chase.mCurrentCatchResult) = (-1, false, CatchResult.eNone);
+        else if (Chase.SecondChoices.Keeper is { } keeper && seconds > keeper.Seconds + KeepersPatience) TakeSecondChoice(keeper);
     }
+
+    /// <summary>Nobody throws himself down for a ball for which he has been waiting.</summary>
+    private void StayOnFeet(Vector3 ball, float seconds)
+    {
+        const float calm = 0.3f;
+        var canStand = false;
+        foreach (var each in feasible) canStand |= !IsDive(each) && seconds - each.Total > calm;
+        for (var i = feasible.Count - 1; i >= 0 && canStand; i--)
+            if (IsDive(feasible[i])) feasible.RemoveAt(i);
+
+        bool IsDive(in Candidate each) => Vector3.Distance(each.Start, ball with { Y = 0 }) > 2;
+    }
+
+    private void TakeSecondChoice(Interception chance)
+    {
+        Foretell(chance);
+        Decide(chance);
+    }
+
+    /// <summary>Luck says whether he would hold the ball, and the rules what that would be worth.</summary>
+    private void Foretell(Interception chance)
+    {
+        var (who, attempt) = (mTotalFielders[chance.By.Who], chance.By.Attempt);
+        var haste = Math.Clamp(-chance.Slack / who.SecondsToTake(attempt), 0, 1);
+        Luck.UpdateMissFieldStatusBasedOnProbebility(who, attempt, !chance.IsGrounded && attempt.IsCatch(), haste);
+        Chase.mIsCatchPossible = CheckForCatchPosibility(who, attempt, chance.IsGrounded);
+    }
+
+    /// <summary>The time in which he reacts passes before he sets off: whoever forgot it would be there too soon, with the ball still on its way.</summary>
+    private void Decide(Interception chance) =>
+        Decide(chance.By, chance.Point, chance.Index, MathF.Max(chance.Slack, 0) + Fielder.GetReactionTime);
+
+    /// <summary>His legs bring him there in time, and his hands just so.</summary>
+    private void ThinkOfHalfChance(Interception chance)
+    {
+        var (who, choices) = (chance.By.Who, Chase.SecondChoices);
+        if (FrozenFor(who) > 0 || Chase.mIsTrajectoryForOverThrow
+            || chance.Slack < (Quickest - 1) * mTotalFielders[who].SecondsToTake(chance.By.Attempt)) return;
+        if (choices.HalfChance is not { } known || chance.Slack > known.Slack) choices.HalfChance = chance;
+    }
+
+    /// <summary>The keeper waits at the stumps for the throw. Only what is in the air, or near him, he takes himself.</summary>
+    private bool IsForOthers(int who, Vector3 ball, bool isGrounded) => who == mCurrentWKIndex && isGrounded && !Chase.mIsTrajectoryForOverThrow
+        && Vector3.Distance(ball with { Y = 0 }, Pitch.StumpsAt(ThrowBallEnd.eWkEnd)) > KeepersGround;
 
     /// <summary>A throw has gone astray: whoever has thrown it watches, the others wait until it comes to them.</summary>
     private bool BacksUp(int who, Vector3 ball, bool isGrounded)
@@ -62,12 +130,18 @@ public sealed class Pursuit(PhysicsSceneManager match) : FieldPart(match)
         Candidate? best = null;
         for (var i = 0; i < mTotalFielders.Count; i++)
         {
+            if (IsForOthers(i, aBallPos, isGrounded: true)) continue;
             var first = Candidates(i, aBallPos, aBallPosPrev, isGrounded: true)[0];
             if (Foresight.mIsHitBoundary)
                 first = first with { Start = BeforeWall(aBallPos), Total = mTotalFielders[i].GetTimeToReachPos(aBallPos) };
             if (best is not { } known || first.Total < known.Total) best = first;
         }
         if (best is not { } taken) return;
+        if (!Foresight.mIsHitBoundary && Chase.SecondChoices.Keeper is { } keeper && taken.Total > keeper.Seconds + KeepersPatience)
+        {
+            TakeSecondChoice(keeper);
+            return;
+        }
         // Nobody's luck decides here, least of all that of somebody who was thought of before him; but whoever dives to save a boundary
         // stops the ball first, and picks it up after.
         Chase.mIsMissField = taken.Attempt.IsSecondAttempt();
