@@ -59,6 +59,8 @@ public sealed class Fetching(PhysicsSceneManager match) : FieldPart(match)
     /// <summary>Those near by run along, in case he misses it.</summary>
     private void CheckAndStartRunOtherFielders()
     {
+        // Whoever backs him up stays behind him, or both would stand over the same ball.
+        const float apart = 5;
         var seconds = Chase.fielderRunningTime * 0.75f;
         if (Chase.mIsTrajectoryForOverThrow || seconds <= 0.2f) return;
         var isFirst = true;
@@ -66,8 +68,9 @@ public sealed class Fetching(PhysicsSceneManager match) : FieldPart(match)
         {
             var distance = Vector3.Distance(fielder.Position, Chase.fielderBallIntersectPoint);
             var needs = fielder.GetTimeToReachPos(Chase.fielderBallIntersectPoint);
-            if (fielder == GetActiveFielder || needs <= Chase.fielderRunningTime || distance >= (IsOutdoor ? 40 : 26)) continue;
-            var to = Lanes.ClearOfStumps(fielder.Position, Vector3.Lerp(fielder.Position, Chase.fielderBallIntersectPoint, seconds / needs));
+            if (fielder == GetActiveFielder || needs <= Chase.fielderRunningTime || distance >= (IsOutdoor ? 40 : 26) || distance <= apart) continue;
+            var to = Lanes.ClearOfStumps(fielder.Position,
+                Vector3.Lerp(fielder.Position, Chase.fielderBallIntersectPoint, MathF.Min(seconds / needs, 1 - apart / distance)));
             fielder.StartRunning(seconds, to, isFirst ? GivingUp.GiveUpBackingUp : null);
             isFirst = false;
         }
