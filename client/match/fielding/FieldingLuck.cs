@@ -62,7 +62,7 @@ public sealed class FieldingLuck(PhysicsSceneManager match) : FieldPart(match)
     /// <summary>Which of the things that he could do he does.</summary>
     public int PickAttempt(int possible, int who) => Draw(possible, Lot.Attempt, who);
 
-    /// <param name="haste">The share of his usual time that he lacks for it.</param>
+    /// <param name="haste">From 0, when he has time for it, to 1, when nobody could hold it.</param>
     public void UpdateMissFieldStatusBasedOnProbebility(Fielder who, AnimIdForBowlerAndFielder attempt, bool isCatch, float haste = 0)
     {
         Chase.mIsMissField = attempt.IsSecondAttempt();

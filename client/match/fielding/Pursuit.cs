@@ -94,7 +94,8 @@ public sealed class Pursuit(PhysicsSceneManager match) : FieldPart(match)
     private void Foretell(Interception chance)
     {
         var (who, attempt) = (mTotalFielders[chance.By.Who], chance.By.Attempt);
-        var haste = Math.Clamp(-chance.Slack / who.SecondsToTake(attempt), 0, 1);
+        // With half of his usual time nobody holds it any more.
+        var haste = Math.Clamp(-2 * chance.Slack / who.SecondsToTake(attempt), 0, 1);
         Luck.UpdateMissFieldStatusBasedOnProbebility(who, attempt, !chance.IsGrounded && attempt.IsCatch(), haste);
         Chase.mIsCatchPossible = CheckForCatchPosibility(who, attempt, chance.IsGrounded);
     }
