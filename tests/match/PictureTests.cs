@@ -112,6 +112,21 @@ public sealed class PictureTests
         Assert.InRange(seen, 10, 30);
     }
 
+    /// <summary>There is nothing above the boards that it could bounce off.</summary>
+    [Fact]
+    public void A_ball_that_flies_over_the_boards_of_a_hall_is_gone_among_the_people()
+    {
+        using var game = HeadlessHost.Start(7);
+        var match = PlayedMatch.Begin(7, StadiumName.Indoor_Kolkata).Match;
+        var (hall, kept) = (Tables.Get<ArenaTable>("arena"), 0);
+        match.WallHit += (_, at, isFirst) => { if (isFirst && at.Y > hall.Gallery) kept++; };
+        Assert.True(game.AdvanceUntil(() => kept > 0, 300));
+        var ball = match.actualBall.FindBelow("Ball's figure")!.Get<ModelView>()!;
+        Assert.True(game.AdvanceUntil(() => ball.Opacity == 0, 1));
+        Assert.True(game.AdvanceUntil(() => match.mCurrentGamePlayState == GamePlayState.eBowlerThrowBall, 30));
+        Assert.Equal(1, ball.Opacity);
+    }
+
     /// <summary>The keeper throws himself after a stray throw that lies at the boards.</summary>
     [Fact]
     public void Who_bends_for_a_ball_at_a_wall_keeps_his_head()

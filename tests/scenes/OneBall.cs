@@ -50,6 +50,7 @@ public sealed class OneBall : TestScene
         ["twelfth"] = static ball => ball is { Innings: 2, Over: 2, Ball: 6 },
         ["winning-six"] = static ball => ball is { Wins: true, Over: 2, Ball: 6, Result: BallResult.eSix },
         ["six-too-late"] = static ball => ball is { Wins: false, Innings: 2, Over: 2, Ball: 6, Result: BallResult.eSix },
+        ["minus"] = static ball => ball.Result is BallResult.eMinus1 or BallResult.eMinus2,
         ["overthrow"] = static ball => ball.ThrownWide && ball.Ran > 0 && !ball.Out,
     };
 

@@ -85,6 +85,7 @@ public sealed class BallLook : Component
         else if (trail.IsDrawing) Roll(place - before);
         outline.Radius = isOutlined && trail.IsDrawing ? Radius * grown * Rim : 0;
         before = place;
+        if (trail.IsDrawing && IsAmongPeople(place)) LeaveWithThem(place);
         var isUp = isHit && place.Y > High;
         (trail.Width, trail.Seconds, trail.Opacity) = isUp ? (3.4f * Radius * grown, 0.8f, 0.9f) : (2.4f * Radius * grown, 0.35f, 0.7f);
         landing.Follow(place, (thisStep - lastStep) / Time.FixedDelta, isUp && trail.IsDrawing ? Match.Fixture.GetCurrentStadiumSizeUnit : 0);
@@ -92,6 +93,28 @@ public sealed class BallLook : Component
         shadow.Height = Math.Clamp(place.Y / HighestShadow, 0, 1);
         (shadow.Position, shadow.Radius) = (place with { Y = 0.02f }, trail.IsDrawing ? Radius * grown * 1.15f * (1 + 2 * shadow.Height) : 0);
     }
+
+    /// <summary>Above the boards of a hall they sit so close that one of them has it at once.</summary>
+    private bool IsAmongPeople(Vector3 place)
+    {
+        const float raisedHands = 1.5f;
+        if (Match.IsOutdoor || !Match.Foresight.IsGone) return false;
+        gallery ??= new GallerySeats(Tables.Get<PlaceTable>("places").Fans!["arena"], Tables.Get<ArenaTable>("arena"));
+        return gallery.Of(place).Row is >= 0 and var row && place.Y < gallery.FloorAt(row) + raisedHands;
+    }
+
+    private void LeaveWithThem(Vector3 place)
+    {
+        (trail.IsDrawing, view.Opacity) = (false, 0);
+        Particles.Burst("Hit", place);
+        // Over a great hit all of them are glad already.
+        if (!Match.mScoreManager.mFirstWallHitResult.IsBoundary())
+            EnvironmentManager.Ground?.Spectators.Cheer(Match.Innings.SideThatBats, place, SecondsOfCatch);
+    }
+
+    private const float SecondsOfCatch = 1.2f;
+
+    private GallerySeats? gallery;
 
     /// <summary>Metres from which on it grows no more.</summary>
     private const float HighestShadow = 5;
@@ -149,6 +172,7 @@ public sealed class BallLook : Component
 
     private void Held(bool isHeld)
     {
+        view.Opacity = 1;
         if (isHeld == !trail.IsDrawing) return;
         trail.IsDrawing = !isHeld;
         trail.Clear();

@@ -17,7 +17,6 @@ public sealed class BallPositionDetermine : Component
     /// <param name="counts">It is the first board that the ball meets: all of it lights up.</param>
     public static void ShowImpact(BallResult worth, Vector3 at, bool counts = true)
     {
-        Particles.Burst("Hit", at);
         // The number lies on the one that is painted there: two beside each other would read as one. Whatever stood off the
         // wall would cut those in two who field there.
         var hall = Tables.Get<ArenaTable>("arena");
@@ -25,14 +24,19 @@ public sealed class BallPositionDetermine : Component
         var impact = ObjectPool.Instance.GetObject(New);
         (impact.Position, impact.Rotation) = (board - outwards * Off, Angles.Look(outwards));
         var across = outwards.X != 0 ? Vector3.UnitZ : Vector3.UnitX;
-        new SceneObject("Ripple") { Position = at - outwards * Off }.Add<Ripple>(ripple => ripple.Across = across);
+        // Above the boards there is no wall: it flies on to those who sit there.
+        if (at.Y < hall.Gallery)
+        {
+            Particles.Burst("Hit", at);
+            new SceneObject("Ripple") { Position = at - outwards * Off }.Add<Ripple>(ripple => ripple.Across = across);
+        }
         if (counts)
             new SceneObject("Lit board")
             {
                 Position = board - outwards * Off,
             }.Add<LitBoard>(lit => (lit.Across, lit.Up) = (across * (half - Rim), Vector3.UnitY * (hall.RowHeight / 2 - Rim)));
         impact.Get<Board>()!.Paint = (pen, box) => pen.Text(NumberOf(worth), box.MidX, box.MidY, Style.Title, SKColors.White,
-            Align.Centre, size: 122, outline: pen.Ink, stroke: 14);
+            Align.Centre, size: 122, outline: pen.Ink, stroke: 10);
     }
 
     private static SceneObject New(SceneObject? parent)
@@ -50,7 +54,7 @@ public sealed class BallPositionDetermine : Component
         var board = Object.Get<Board>()!;
         for (var i = 0; i < Blinks; i++)
         {
-            board.Opacity = i % 2 == 0 ? 1 : 0.15f;
+            board.Opacity = i % 2 == 0 ? 1 : 0.5f;
             yield return Wait.Seconds(Step);
         }
         yield return Wait.Seconds(0.8f);

@@ -25,6 +25,7 @@ internal sealed class Cutter(UniCamController director) : Crew(director)
     {
         ComeToWantedPicture();
         Rope.NoticeLostBall();
+        if (Board.IsOverlooked) Director.Run(Board.Watch());
         dull = IsOpenForOthers && (!Onlooker.IsTold || IsStale) ? dull + Time.RealDelta : 0;
         if ((dull > Onlooker.Patience && Onlooker.MayCut || Rope.IsFourLost && !Stroke.IsShown) && ShowBestNow()) dull = 0;
     }

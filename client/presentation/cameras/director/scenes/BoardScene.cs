@@ -7,7 +7,7 @@ namespace Quorvale;
 internal sealed class BoardScene(UniCamController director) : Crew(director)
 {
     /// <summary>So long one looks at the board when the ball has struck it. What flies on among the people above it is over there.</summary>
-    private const float SecondsAtBoard = 0.8f, SecondsAmongPeople = 1.5f, SecondsOfImpact = 0.15f, SecondsAtGallery = 1.1f, SecondsAtHero = 1.5f;
+    private const float SecondsAtBoard = 0.8f, SecondsAmongPeople = 1.5f, SecondsOfImpact = 0.15f, SecondsOfStroke = 1.2f, SecondsAtGallery = 1.1f, SecondsAtHero = 1.5f;
 
     /// <summary>So long before the ball is there one looks at the board. Along the grass one sees it come, from above it falls into the picture.</summary>
     public float SecondsBefore => Match.ShotForce.IsloftedShot ? 0.42f : 0.75f;
@@ -28,10 +28,16 @@ internal sealed class BoardScene(UniCamController director) : Crew(director)
     /// <summary>Another picture before it would have to stay until it is struck.</summary>
     public bool IsSoon => IsToCome && IsWorthIt && SecondsTo < SecondsBefore + Onlooker.ShortestCut;
 
+    /// <summary>A high ball that has come down before somebody's feet may still go on to a board: nobody has waited for that.</summary>
+    public bool IsOverlooked => !isAwaited && IsNext && !Catch.IsTried && Match.Ball.mCurrentBallInFieldTime > SecondsOfStroke && Onlooker.MayCut;
+
+    private bool isAwaited;
+
     private bool IsStrikersFace => View is FaceView face && face.Hero == Striker;
 
     public IEnumerable<Wait> Watch()
     {
+        isAwaited = true;
         if (!IsNext)
         {
             // Whoever came into the picture so shortly before it would still be there when it strikes: one stays with the ball.
