@@ -32,7 +32,7 @@ internal sealed class BoardView(UniCamController director) : View(director)
         if (!Match.ShotForce.IsloftedShot && ToGo > away - behindBall)
         {
             toRoll = ToGo;
-            start = (BallAt - Vector3.Normalize((place - BallAt) with { Y = 0 }) * behindBall) with { Y = low };
+            start = Standpoints.OnField(BallAt - Vector3.Normalize((place - BallAt) with { Y = 0 }) * behindBall) with { Y = low };
         }
         StandAt(start, place, view);
         drift = outwards * nearer;
