@@ -4,7 +4,8 @@ using Quorvale.Tests;
 namespace Quorvale.Scenes;
 
 /// <summary>
-/// How a match begins: the ground, and both sides. PLACE=Indoor_Kolkata shows another ground; with SAVE=FILE.png it is kept as a strip of pictures.
+/// How a match begins: the ground, and both sides. PLACE=Indoor_Kolkata shows another ground, KNOWN=yes how soon it is over from the second
+/// time on; with SAVE=FILE.png it is kept as a strip of pictures.
 /// </summary>
 public sealed class Opening : TestScene
 {
@@ -17,7 +18,7 @@ public sealed class Opening : TestScene
         Ground(ground);
         if (Environment.GetEnvironmentVariable("SAVE") is { Length: > 0 } file) Game.Service<Film>().Begin(file);
         var opening = MatchOpening.Begin(StadiumIntroCutscene.Over(ground).Get<StadiumIntroCutscene>()!, ground, PlayedMatch.Squad(0),
-            PlayedMatch.Squad(1), isShared: false);
+            PlayedMatch.Squad(1), isShared: false, isKnown: Environment.GetEnvironmentVariable("KNOWN") == "yes");
         var panel = new StadiumIntroPanel(new Canvas("Names"));
         var report = new GroundReport(panel, PitchType.Spin, 1, 1, Fixture.RadiusOf(ground)) { Place = Place.Bottom(56) };
         report.ComeFrom(0, -300);

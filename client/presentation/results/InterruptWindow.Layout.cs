@@ -5,6 +5,8 @@ namespace Quorvale;
 
 public sealed partial class InterruptWindow
 {
+    private const float BesideCaptain = 130;
+
     private Veil veil = null!;
     private Widget ready = null!;
     private PopupFrame frame = null!;
@@ -28,7 +30,7 @@ public sealed partial class InterruptWindow
         veil = new Veil(Root);
         frame = new PopupFrame(Root, "", 920, 720);
         head = new PopupHead(frame, Role.Own, 290);
-        sign = new Icon(head, "", 200) { Place = Place.Centre(130, -14) };
+        sign = new Icon(head, "", 200) { Place = Place.Centre(BesideCaptain, -14) };
         words = new Label(frame, "", Style.Body) { Place = Place.Top(0, 780, 110), Wrap = true };
         wrongBalls = new Row(head) { Place = PopupHead.Alone, Gap = 24 };
         for (var i = 0; i < Judge.MaxNoBallCounterToLoose; i++) _ = new BallSign(wrongBalls, "wrong ball") { Size = new Vector2(110) };

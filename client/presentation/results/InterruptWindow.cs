@@ -58,8 +58,6 @@ public sealed partial class InterruptWindow : AWindowController<CustomWindowProp
             _ => "",
         };
         sign.Pin = isCalledOff ? "umbrella" : news.Pin;
-        // Whoever has nothing to count on the ground waits there with the player.
-        head.Who = news.Pin != "" && UserSession.Instance.Captain is { } captain ? [captain.mCharacterId] : [];
         head.Tone = status == InterruptHandlingStatus.eWin ? Role.Sun : Role.Own;
         clock.SetActive(news.HasClock);
         // Nobody knows how long: but the game has not stopped.
@@ -69,6 +67,9 @@ public sealed partial class InterruptWindow : AWindowController<CustomWindowProp
             && UserSession.Instance.OpponentUser != null);
         if (we.ActiveSelf) we.ShowMe();
         if (they.ActiveSelf) they.Show(UserSession.Instance.OpponentUser!);
+        // Above the name of the other side he would be taken for its captain.
+        head.Who = news.Pin != "" && !they.ActiveSelf && UserSession.Instance.Captain is { } captain ? [captain.mCharacterId] : [];
+        sign.At = sign.At with { X = they.ActiveSelf ? 0 : BesideCaptain };
         var isMissing = we.ActiveSelf || they.ActiveSelf;
         frame.Size = frame.Size with { Y = isMissing ? 740 : 620 };
         words.At = words.At with { Y = isMissing ? -412 : -330 };
