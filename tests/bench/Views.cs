@@ -52,6 +52,7 @@ internal static class Views
             var tremble = new Tremble();
             var dull = new Dull(options.Get("each", 0) > 0);
             var unseen = new Dull(options.Get("each", 0) > 0, "four unseen", PictureWatch.IsFourUnseen);
+            var unclear = new Dull(options.Get("each", 0) > 0, "chase unclear", PictureWatch.IsChaseUnclear, patience: 0.5f);
             var hidden = new Dull(options.Get("each", 0) > 0, "hidden by a batter", PictureWatch.IsChaserHidden, patience: 0.15f);
             var bare = new Dull(options.Get("each", 0) > 0, "before a bare board", PictureWatch.IsBeforeBareBoard, patience: 0.3f);
             var cut = new Dull(options.Get("each", 0) > 0, "head out of the picture", PictureWatch.IsChaserCut, patience: 0.12f);
@@ -78,6 +79,7 @@ internal static class Views
                 tremble.Look(camera, play.Match);
                 dull.Look(camera, play.Match);
                 unseen.Look(camera, play.Match);
+                unclear.Look(camera, play.Match);
                 hidden.Look(camera, play.Match);
                 bare.Look(camera, play.Match);
                 walled.Look(camera, play.Match);

@@ -44,6 +44,14 @@ public static class PictureWatch
     /// <summary>It runs to the rope, and one looks elsewhere: whoever has hit it wants to see that.</summary>
     public static bool IsFourUnseen(PhysicsSceneManager match, Camera camera) => WillBeFour(match) && !IsBallSeen(match, camera);
 
+    /// <summary>It rolls about in the field, and one sees neither it nor those who run for it, only somebody on his way: how near is he?</summary>
+    public static bool IsChaseUnclear(PhysicsSceneManager match, Camera camera)
+    {
+        const float large = 0.13f;
+        return match.mCurrentGamePlayState == GamePlayState.eBallInField && !match.Foresight.mIsHitBoundary && !IsInView(camera, match.BallPosition)
+            && !Everybody(match).Any(who => IsBatter(match, who) && IsSeen(camera, who, large));
+    }
+
     private static bool WillBeFour(PhysicsSceneManager match) => match.IsOutdoor
         && match.mCurrentGamePlayState == GamePlayState.eBallInField && match.Foresight.mIsHitBoundary
         && match.mScoreManager.ResultBehindNoBall == BallResult.eFour

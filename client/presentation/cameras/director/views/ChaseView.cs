@@ -25,9 +25,9 @@ internal sealed class ChaseView : View
     /// <summary>None when it isn't worth it: he is there already, or one would stand before the wall.</summary>
     public static ChaseView? Of(UniCamController director)
     {
-        if (!director.sceneManager.IsOutdoor || director.Film.Rope.IsCrossed || director.Outlook.SecondsToPickUp < ShortestRun) return null;
+        if (director.Film.Rope.IsCrossed || director.Outlook.SecondsToPickUp < ShortestRun) return null;
         var chase = new ChaseView(director);
-        return chase.yaw == null ? null : chase;
+        return chase.yaw is { } yaw && !director.Standpoints.IsInWall(chase.BallAt - Angles.Ahead(yaw) * Table.Chase.Distance) ? chase : null;
     }
 
     public override void Begin()

@@ -32,6 +32,8 @@ internal sealed class PursuitView : View
         way = Vector3.Normalize(way);
         // Before he runs he only stands there, and perhaps with his back to us.
         if (!chaser.mIsFielderRunning && (outlook.SecondsToSetOff > Onlooker.Patience || Vector3.Dot(Angles.Ahead(chaser.myCharacter.Facing), way) < 0)) return null;
+        // A ball on the grass comes to him: from beside it one sees both, and how long he still needs.
+        if (!outlook.IsFlying && !outlook.Result.IsBoundary() && director.View is not ChaseView && ChaseView.Of(director) is { } chase) return chase;
         // At the wall there is no room before him: there one waits for him beside the ball.
         if (!match.IsOutdoor && outlook.SecondsToPickUp < 2 * Onlooker.ShortestCut && standpoints.OnField(place + way * away) != place + way * away
             && PairView.WhereTheyMeet(director) is { } pair)
