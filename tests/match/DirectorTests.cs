@@ -52,7 +52,7 @@ public sealed class DirectorTests
         Assert.True(aside[false] > 0.2f);
         if (aside.TryGetValue(true, out var other)) Assert.True(other < -0.2f);
         Assert.InRange(behindMiss, 10, 20);
-        Assert.InRange(behindBall.Order().ElementAt(behindBall.Count / 2), 13, 20);
+        Assert.InRange(behindBall.Order().ElementAt(behindBall.Count / 2), 8, 20);
         // A ball that rolls for long is seen from close by, or somebody who runs while it does.
         Assert.InRange(onGrass.Order().ElementAt(onGrass.Count / 2), 4, 10.5f);
     }

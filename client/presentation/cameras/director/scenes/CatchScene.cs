@@ -37,7 +37,7 @@ internal sealed class CatchScene(UniCamController director) : Crew(director)
         {
             // The ball tells where to look: he may be smaller than others.
             const float small = 0.1f;
-            return Outlook.IsFlying && IsTried && Chaser is { } catcher && Onlooker.SizeOf(catcher.myCharacter) > small && Onlooker.Sees(BallAt);
+            return Outlook.IsFlying && !Outlook.Result.IsBoundary() && Chaser is { } catcher && Onlooker.SizeOf(catcher.myCharacter) > small && Onlooker.Sees(BallAt);
         }
     }
 

@@ -101,6 +101,12 @@ internal sealed class PursuitView : View
             }
             return;
         }
+        // Nobody can tell how high it still is as long as he only runs: from behind him one sees it come down.
+        if (passed > shortest && Outlook.IsFlying && left > shortest)
+        {
+            Catch.ShowFromBehindHim();
+            return;
+        }
         if (IsSoonAtBall && Director.Show(PairView.WhereTheyMeet(Director))) return;
         if (passed >= Longest && left >= shortest * 2 && !(Outlook.IsFlying && Catch.IsTried) && AreRunning)
             Director.Show(new RunnersView(Director, isPickUpAwaited: true));
