@@ -23,6 +23,10 @@ internal sealed class Standpoints(UniCamController director) : Crew(director)
 
     public bool IsInWall(Vector3 eye) => !Match.IsOutdoor && Vector3.Clamp(eye, NearCorner, FarCorner) != eye;
 
+    /// <summary>Metres that a camera may go from a place, whatever the way.</summary>
+    public float RoomAround(Vector3 place) => Match.IsOutdoor ? float.MaxValue
+        : MathF.Min(MathF.Min(place.X - NearCorner.X, FarCorner.X - place.X), MathF.Min(place.Z - NearCorner.Z, FarCorner.Z - place.Z));
+
     /// <summary>The boards of a hall that are so near have no numbers any more, and the white screens of a ground never had any: he would stand before nothing.</summary>
     public bool IsBeforeBareWall(Vector3 who, Vector3 eye)
     {

@@ -9,6 +9,9 @@ internal sealed class ChaseView : View
     /// <summary>Seconds: a shorter run nobody understands.</summary>
     private const float ShortestRun = 0.7f;
 
+    /// <summary>Metres: from nearer one would see nothing but the ball.</summary>
+    private const float Nearest = 3.5f;
+
     private readonly float? yaw;
 
     /// <summary>One runs behind it, towards those for whom it is.</summary>
@@ -27,8 +30,11 @@ internal sealed class ChaseView : View
     {
         if (director.Film.Rope.IsCrossed || director.Outlook.SecondsToPickUp < ShortestRun) return null;
         var chase = new ChaseView(director);
-        return chase.yaw is { } yaw && !director.Standpoints.IsInWall(chase.BallAt - Angles.Ahead(yaw) * Table.Chase.Distance) ? chase : null;
+        return chase.yaw == null || chase.Away < Nearest ? null : chase;
     }
+
+    /// <summary>From the ball to the camera, which goes round it: between walls there is not always room for that.</summary>
+    private float Away => MathF.Min(Table.Chase.Distance, Standpoints.RoomAround(BallAt));
 
     public override void Begin()
     {
@@ -36,7 +42,7 @@ internal sealed class ChaseView : View
         Director.UniCamOnOff(true);
         Pivot.SetParent(Director.Object);
         (Pivot.Position, Pivot.Euler) = (BallAt with { Y = 0 }, new Vector3(0, yaw ?? 0, 0));
-        Director.Frame(Table.Chase);
+        Director.Frame(Table.Chase with { Distance = Away });
         UniCam.InstantUpdateFollowCam();
     }
 
@@ -44,6 +50,7 @@ internal sealed class ChaseView : View
     {
         const float share = 0.08f, narrowest = 19, widest = 30, aside = -20, degreesASecond = 22;
         Pivot.Position = BallAt with { Y = 0 };
+        UniCam.distance = MathF.Max(Away, 0);
         if (looksAhead)
         {
             // From beside it one sees how fast it runs.
