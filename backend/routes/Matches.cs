@@ -157,7 +157,7 @@ internal static class Matches
     {
         Leaderboards.Settle(call);
         Count(user, result);
-        Mail.CheerUp(call, user, result.Won);
+        if (!result.HasNoWinner) Mail.CheerUp(call, user, result.Won);
         Leagues.AddScore(call, user, result);
         if (result.Tour == null) return (null, 0);
         var coins = user.Currencies.Coins;

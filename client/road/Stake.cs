@@ -66,7 +66,8 @@ public sealed class Stake
             match.GamePlayStateChanged -= WriteDown;
             if (match.scoreboard.Judge.Ruling is { By: WonBy.Surrender or WonBy.LostLine }) return;
             var (ours, theirs) = (match.scoreboard.myTeamStats, match.scoreboard.oppnTeamStats);
-            var score = ScoreOf(match, verdict.WeWon, isForfeited: false);
+            // Whoever wins by the others' wrong balls may have fewer runs than they.
+            var score = ScoreOf(match, verdict.WeWon, isForfeited: match.scoreboard.Judge.Ruling is { By: WonBy.WrongBalls });
             UnseenResult.Keep(score.IsDraw ? null : score.Won, score.OurRuns, score.TheirRuns);
             if (!opponent.IsPlayer && !kind.IsForNothing()) BotResults.Decide(MatchReport.ToBackend(score, ours, theirs));
         }

@@ -183,6 +183,27 @@ public sealed class RoadTests : IDisposable
         player.See("EXCEEDED EXTRA LIMIT");
     }
 
+    /// <summary>He has fewer runs than those whom he has beaten.</summary>
+    [Fact]
+    public void Who_wins_by_the_rivals_wrong_balls_and_closes_the_game_at_once_has_won()
+    {
+        player.ComeIntoLobby();
+        // In this one the computer bats first.
+        UserSession.Instance.MatchPlayed = 1;
+        player.Press("PLAY");
+        player.Press("play tour");
+        player.PlayMatch(Skill.Of("fair"));
+        Assert.True(player.Network.AdvanceUntil(static () =>
+            PhysicsSceneManager.Instance is { IsBatting: true, mCurrentGamePlayState: GamePlayState.eBowlerRunnerUp }, 900));
+        var judge = PhysicsSceneManager.Instance!.scoreboard.Judge;
+        for (var wrong = 0; wrong < Judge.MaxNoBallCounterToLoose; wrong++) judge.Count(new JudgedBall(BallResult.eWideBall, 0, 1));
+        Assert.True(judge.Batting.mTotalScore < judge[BattingSide.First].mTotalScore);
+        player.Network.Advance(3);
+        player.Restart();
+        player.See("PLAY");
+        Assert.True(player.Network.AdvanceUntil(static () => UserSession.Instance.MatchWon == 1, 10), "He has lost it.");
+    }
+
     /// <summary>It was settled from another device, or too long ago.</summary>
     [Fact]
     public void Who_wins_a_match_that_the_backend_does_not_count_reads_so_and_sees_no_prize()
