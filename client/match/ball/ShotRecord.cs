@@ -1,3 +1,4 @@
+using System.Numerics;
 using Quorvale.Engine;
 
 namespace Quorvale;
@@ -95,26 +96,7 @@ public sealed class ShotRecord(Ball ball) : BallPart(ball)
             Shot.IkGoalPose = Trajectory.dataHolder[ShotSearch.mBallIndex];
             feet.X = ShotSearch.PlaceFor(ShotSearch.mMoveValueForAI_X, feet.X);
         }
-        UpdateBattingData(new MyBattingData
-        {
-            zoneId = (int)ShotSearch.mCurrentZoneId,
-            shotIndex = ShotSearch.mCurrentShotIndex,
-            perfectDataIndex = ShotSearch.mPerfectDataIndex,
-            finalVelocity = velocity,
-            finalActualBallPosZ = depth,
-            finalBatsmanOutput = (int)Shot.CurrentBatsmanOutput,
-            finalStrikerPos = feet,
-            shotAnimType = (int)ShotSearch.currentShotAnimationType,
-            IkGoalPose = Shot.IkGoalPose,
-            ShotconnectionBallIndex = ShotSearch.mBallIndex,
-            AnimationSpeed = Shot.BatsmanShotAnimationSpeed,
-            BallTimeToReach = Shot.BallTimeToReach,
-            mMoveValueForAI_X = ShotSearch.mMoveValueForAI_X,
-            crossHairForce = ai.GetFinalForcePercentageForAIBatsman,
-            shotTimingData = [.. mBatsmanManager.mTimingRange.GetTimingPercentage(depth)],
-            batsmanHitTiming = (int)StrokeTiming.currentHitTiming,
-            finalShotAngle = ai.mFinalAngleForAIBatsman,
-        });
+        UpdateBattingData(Record(velocity, depth, feet, ai.GetFinalForcePercentageForAIBatsman, ai.mFinalAngleForAIBatsman));
     }
 
     private BatsmanHitTiming TimingOfComputer()
@@ -136,30 +118,36 @@ public sealed class ShotRecord(Ball ball) : BallPart(ball)
     private MyBattingData RecordOwnShot()
     {
         var controls = BattingController;
-        return new MyBattingData
-        {
-            zoneId = (int)ShotSearch.mCurrentZoneId,
-            shotIndex = ShotSearch.mCurrentShotIndex,
-            perfectDataIndex = ShotSearch.mPerfectDataIndex,
-            finalVelocity = ShotForce.mFinalVelocity,
-            finalActualBallPosZ = BallPosition.Z,
-            finalBatsmanOutput = (int)Shot.CurrentBatsmanOutput,
-            battingAbilityClick = Ball.isBattingAbilityTriggered ? 1 : -1,
-            finalStrikerPos = mBatsmanManager.GetStrikerBatsmanPos,
-            shotAnimType = (int)ShotSearch.currentShotAnimationType,
-            IkGoalPose = Shot.IkGoalPose,
-            BallCounter = Innings.ballCounter,
-            ShotconnectionBallIndex = ShotSearch.mBallIndex,
-            AnimationSpeed = Shot.BatsmanShotAnimationSpeed,
-            BallTimeToReach = Shot.BallTimeToReach,
-            mMoveValueForAI_X = ShotSearch.mMoveValueForAI_X,
-            shotTimingData = [.. mBatsmanManager.mTimingRange.GetTimingPercentage(BallPosition.Z)],
-            crossHairForce = controls?.GetFinalHorizontalForce() ?? 0,
-            finalShotAngle = controls?.GetFinalDirectionAngle(true) ?? 0,
-            batsmanHitTiming = (int)StrokeTiming.currentHitTiming,
-            redDotPose = controls?.GetRedDotPose() ?? new CustomVector2(),
-        };
+        var record = Record(ShotForce.mFinalVelocity, BallPosition.Z, mBatsmanManager.GetStrikerBatsmanPos, controls?.GetFinalHorizontalForce() ?? 0,
+            controls?.GetFinalDirectionAngle(true) ?? 0);
+        record.battingAbilityClick = Ball.isBattingAbilityTriggered ? 1 : -1;
+        record.BallCounter = Innings.ballCounter;
+        record.redDotPose = controls?.GetRedDotPose() ?? new CustomVector2();
+        return record;
     }
+
+    /// <summary>The stroke as it was found, whoever plays it.</summary>
+    /// <param name="depth">Where the ball is on its way when he plays.</param>
+    private MyBattingData Record(Vector3 velocity, float depth, Vector3 feet, float force, float angle) => new()
+    {
+        zoneId = (int)ShotSearch.mCurrentZoneId,
+        shotIndex = ShotSearch.mCurrentShotIndex,
+        perfectDataIndex = ShotSearch.mPerfectDataIndex,
+        finalVelocity = velocity,
+        finalActualBallPosZ = depth,
+        finalBatsmanOutput = (int)Shot.CurrentBatsmanOutput,
+        finalStrikerPos = feet,
+        shotAnimType = (int)ShotSearch.currentShotAnimationType,
+        IkGoalPose = Shot.IkGoalPose,
+        ShotconnectionBallIndex = ShotSearch.mBallIndex,
+        AnimationSpeed = Shot.BatsmanShotAnimationSpeed,
+        BallTimeToReach = Shot.BallTimeToReach,
+        mMoveValueForAI_X = ShotSearch.mMoveValueForAI_X,
+        shotTimingData = [.. mBatsmanManager.mTimingRange.GetTimingPercentage(depth)],
+        crossHairForce = force,
+        finalShotAngle = angle,
+        batsmanHitTiming = (int)StrokeTiming.currentHitTiming,
+    };
 
     /// <summary>The other side's shot is known beforehand: here it happens when the ball has come to it.</summary>
     public void AnswerWithOpponentsShot(float ballZ)
