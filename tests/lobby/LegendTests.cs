@@ -11,6 +11,15 @@ public sealed class LegendTests : IDisposable
 
     private static CharacterFixedData Legend(string id) => DataContainer.Instance.allCharactersDataHolderObj.GetCharacterById(id)!;
 
+    /// <summary>In the lobby, the first of the squad gets as many cards as his next level takes, or so many.</summary>
+    private CharacterFixedData GiveFirstCards(int? cards = null, int more = 0)
+    {
+        player.ComeIntoLobby();
+        var legend = Legend(UserSession.Instance.Squad[0]);
+        player.GiveCards(legend.id, (cards ?? legend.maxUnits) + more);
+        return legend;
+    }
+
     [Fact]
     public void Signatures_go_where_their_legends_say_and_the_other_way_round_for_left_handers()
     {
@@ -32,9 +41,7 @@ public sealed class LegendTests : IDisposable
     [Fact]
     public void Cards_and_coins_raise_a_legend_and_the_academy_learns_from_it()
     {
-        player.ComeIntoLobby();
-        var legend = Legend(UserSession.Instance.Squad[0]);
-        player.GiveCards(legend.id, legend.maxUnits + 1);
+        var legend = GiveFirstCards(more: 1);
         var (price, xp) = (legend.nextLevelData!.Coins, legend.nextLevelData.Xp);
         player.Press("SQUAD");
         player.Press(legend.mCharacterName);
@@ -52,9 +59,7 @@ public sealed class LegendTests : IDisposable
     [Fact]
     public void A_new_level_leads_to_the_academy_that_rose_by_it_unless_he_has_news_of_his_own()
     {
-        player.ComeIntoLobby();
-        var legend = Legend(UserSession.Instance.Squad[0]);
-        player.GiveCards(legend.id, 100);
+        var legend = GiveFirstCards(100);
         Doors.Open(UIController.UIWindowName.PlayerInfoWindow, new CardSignal(legend));
         Rise();
         player.Press("GREAT!");
@@ -109,9 +114,7 @@ public sealed class LegendTests : IDisposable
     [Fact]
     public void A_new_level_is_celebrated_also_when_its_answer_got_lost()
     {
-        player.ComeIntoLobby();
-        var legend = Legend(UserSession.Instance.Squad[0]);
-        player.GiveCards(legend.id, legend.maxUnits);
+        var legend = GiveFirstCards();
         player.Press("SQUAD");
         player.Press(legend.mCharacterName);
         player.Press("UPGRADE");
@@ -129,9 +132,7 @@ public sealed class LegendTests : IDisposable
     [Fact]
     public void After_a_level_whose_answer_got_lost_the_next_press_brings_the_next_level()
     {
-        player.ComeIntoLobby();
-        var legend = Legend(UserSession.Instance.Squad[0]);
-        player.GiveCards(legend.id, 100);
+        var legend = GiveFirstCards(100);
         player.Press("SQUAD");
         player.Press(legend.mCharacterName);
         player.Press("UPGRADE");
@@ -157,9 +158,7 @@ public sealed class LegendTests : IDisposable
     [Fact]
     public void What_a_legend_would_gain_stands_there_again_after_a_look_at_his_best()
     {
-        player.ComeIntoLobby();
-        var legend = Legend(UserSession.Instance.Squad[0]);
-        player.GiveCards(legend.id, legend.maxUnits);
+        var legend = GiveFirstCards();
         Doors.Open(UIController.UIWindowName.PlayerInfoWindow, new CardSignal(legend));
         player.See("top level");
         var before = Gains();
@@ -174,9 +173,7 @@ public sealed class LegendTests : IDisposable
     [Fact]
     public void Wild_cards_take_the_place_of_cards_that_are_missing()
     {
-        player.ComeIntoLobby();
-        var legend = Legend(UserSession.Instance.Squad[0]);
-        player.GiveCards(legend.id, 1);
+        var legend = GiveFirstCards(1);
         var (lacking, held) = (legend.maxUnits - 1, UserSession.Instance.GetWildCardData!.CommonCard);
         player.Press("SQUAD");
         player.Press(legend.mCharacterName);
@@ -206,9 +203,7 @@ public sealed class LegendTests : IDisposable
     [Fact]
     public void What_the_next_level_brings_is_shown_before_it_is_paid_for()
     {
-        player.ComeIntoLobby();
-        var legend = Legend(UserSession.Instance.Squad[0]);
-        player.GiveCards(legend.id, legend.maxUnits);
+        var legend = GiveFirstCards();
         Doors.Open(UIController.UIWindowName.PlayerInfoWindow, new CardSignal(legend));
         player.Press("next level");
         player.See($"{legend.mCharacterName}, LEVEL 2");
