@@ -97,9 +97,10 @@ public sealed partial class LobbyCharacterManager : Component
         mCamController.ActivateCameraBehaviour(CameraFocousType.eHomeLobby);
     }
 
-    /// <summary>The same while the player looks around there.</summary>
+    /// <summary>The same while the player looks around there. Whoever comes back to it later finds it up to date anyway.</summary>
     public void FollowSquad()
     {
+        if (!Object.IsActive) return;
         StopRoutines();
         Run(UpdateCharacters());
     }
