@@ -49,7 +49,6 @@ public sealed class Loft(BattingControllerOptionC controls) : BattingPart(contro
 
     private void Show()
     {
-        Hud.mMinimapController.UpdateMinimapArrowImgColor(Key.IsLit);
         Sight.ActivateLoftVfx(Key.IsLit);
         Scope.ScaleTo(Overlap.ScopeScale, 0.2f);
     }

@@ -138,6 +138,7 @@ public sealed class Steering : BattingPart
     public void ShowBeam()
     {
         (beam.isLoft, beam.IsHeld) = (Loft.IsOn, Stick.IsHeld);
+        Hud.mMinimapController.UpdateMinimapArrowImgColor(Loft.IsOn, beam.IsAgainstBall);
         beam.Object.SetActive(Keys.Left.IsActive && (Stick.IsActive || IsSwipe && HasTurned) && mCurrentGamePlayState < GamePlayState.eCalculateShotData);
     }
 

@@ -189,8 +189,10 @@ public abstract class OlderBatting : Component, IBattingControllerOptionType
     protected void SetLoft(bool isOn)
     {
         Loft.IsLit = isOn && Match.AtWork.Striker.CanLift;
-        Facade.mGamePlayUIController!.mMinimapController.UpdateMinimapArrowImgColor(Loft.IsLit);
+        ColourMap();
     }
+
+    private void ColourMap() => Facade.mGamePlayUIController!.mMinimapController.UpdateMinimapArrowImgColor(Loft.IsLit, isHard: warnedAt != null);
 
     /// <summary>Who has taken hold of his shot sees it at once.</summary>
     protected void ShowWay(bool isHeld) => Way.Opacity = isHeld ? 1 : 0.8f;
@@ -255,6 +257,7 @@ public abstract class OlderBatting : Component, IBattingControllerOptionType
         float? hard = Match.ShotForce.IsAgainstBall(Angle, FeltPenalty) ? Angle : null;
         if (hard == warnedAt) return;
         warnedAt = hard;
+        ColourMap();
         Way.Warning = hard is { } angle ? "HARD TO HIT THERE" + WayToEasierSide(lines.TurnToEasierSide(angle)) : "";
     }
 

@@ -172,8 +172,11 @@ public sealed class MarkerHand : BowlingPart
     {
         if (!Marker.IsPitchLengthShown || Camera.Main is not { } camera) return;
         var chosen = PitchLength.GetBallLength(Trajectory.P3.Z);
+        // Where they stand, a hint may speak.
+        var seen = map is { IsExplained: true } ? 0 : 1;
         for (var i = 0; i < lengths.Length; i++)
         {
+            lengths[i].Opacity = seen;
             var (from, to) = PitchLength.All[i].Stretch();
             lengths[i].At = camera.ToCanvas(new Vector3(-1.75f, 0, (from + to) / 2)) + new Vector2(BesidePitch, 0);
             lengths[i].Scale += ((PitchLength.All[i] == chosen ? 0.9f : SmallName) - lengths[i].Scale) * 0.25f;

@@ -78,6 +78,9 @@ public sealed class PitchMap : Component
 
     private static bool IsSame(Vector3 one, Vector3 other) => ((one - other) / SamePlace).Length() < 1;
 
+    /// <summary>A hint beside the pitch says what the signs mean.</summary>
+    public bool IsExplained => balls.Exists(static ball => VanishTextPopUp.Instance.IsTelling(ball.Sign));
+
     /// <summary>Once one has a ball to look back at.</summary>
     public void Explain()
     {

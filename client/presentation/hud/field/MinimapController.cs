@@ -84,8 +84,8 @@ public sealed class MinimapController : Component
     /// <summary>Where the shot would come to its end, as far as that is known.</summary>
     public void ShowEnd(Vector3? place) => map.End = place is { } at ? OnMap(at) : null;
 
-    /// <summary>A shot into the air has another colour.</summary>
-    public void UpdateMinimapArrowImgColor(bool isLofted) => map.AimTone = isLofted ? Role.Sun : Role.Paper;
+    /// <summary>A shot into the air has another colour, and so has one that the ball makes hard: as on the grass.</summary>
+    public void UpdateMinimapArrowImgColor(bool isLofted, bool isHard) => map.AimTone = isHard ? Role.Cherry : isLofted ? Role.Sun : Role.Paper;
 
     /// <summary>The next innings begins with its own first ball.</summary>
     public void InitMinimapController() => isFirstBall = true;
