@@ -119,7 +119,8 @@ public sealed partial class EventStateHandler : GameSystem
                 Friends.Learn(friend, new(true, PlayerGameStates.NONE, AppService.ServerTimeStamp));
                 // Whoever comes into this house for the first time is a friend at once.
                 if (Friends.GetFriendData(friend) is not { } user) _ = Friends.GetFriendsList();
-                else if (isKnown && IsAtHome) Toast(ToastIcon.Online, $"{user.Username} IS ONLINE");
+                // Whoever reads or opens something else is not disturbed: the friends' page will tell.
+                else if (isKnown && IsAtHome && UIFrame.Instance?.GetCurrentWindow() is LobbyWindow or UIFriendSystem) Toast(ToastIcon.Online, $"{user.Username} IS ONLINE");
                 break;
             case NetworkAction.FriendOffline:
                 Friends.Learn(friend, new(false, PlayerGameStates.NONE, AppService.ServerTimeStamp));
