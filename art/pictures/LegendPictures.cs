@@ -11,7 +11,7 @@ internal static class LegendPictures
 {
     private static readonly (string Part, Vector3 From, Vector3 At, float View)[] Pieces =
     [
-        ("upperbody", new(-0.5f, 1.25f, 3.2f), new(0, 1.1f, 0), 16), ("lowerbody", new(-0.5f, 0.75f, 3.2f), new(0, 0.56f, 0), 18),
+        ("upperbody", new(-0.5f, 1.25f, 3.2f), new(0, 1.1f, 0), 16), ("lowerbody", new(-0.5f, 0.54f, 3.2f), new(0, 0.35f, 0), 20.5f),
         ("feet", new(-0.9f, 0.5f, 2.2f), new(0, 0.1f, 0.05f), 14),
         ("accessories", new(-0.55f, 1.5f, 3.3f), new(0.02f, 1.36f, 0), 13),
         ("hair", new(-0.55f, 1.6f, 3.3f), new(0.02f, 1.46f, 0), 13.8f),
