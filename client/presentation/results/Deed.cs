@@ -7,10 +7,11 @@ public sealed record Deed(string Pin, string Words, int Worth = 0, CharacterId? 
     private const int RunsForWicket = 8;
 
     /// <summary>The best with the bat and the best with the ball, also in a match that is lost; then what all of them did.</summary>
-    public static IEnumerable<Deed> Of(Team side)
+    /// <param name="hasStar">One's own best batter has a star on the scoreboard, and isn't always the one with most runs: his balls tell why.
+    /// Of the others nobody has one, and one looks for most runs.</param>
+    public static IEnumerable<Deed> Of(Team side, bool hasStar = true)
     {
-        // He isn't always the one with most runs or wickets: his balls tell why. Both players read the same of both sides.
-        if (LegendRecords.StarOf(side.batsmanStats) is { totalRuns: > 0 and var runs } batter)
+        if ((hasStar ? LegendRecords.StarOf(side.batsmanStats) : side.batsmanStats.MaxBy(static each => each.totalRuns)) is { totalRuns: > 0 and var runs } batter)
             yield return By(batter.characterId, "bat", $"{runs} OFF {batter.perBallData.Count}", runs);
         if (LegendRecords.StarOf(side.bowlerStats) is { wicketDeliveries.Count: > 0 and var wickets } bowler)
             yield return By(bowler.characterId, "ball", $"{wickets} FOR {bowler.totalRunsGiven}", wickets * RunsForWicket);

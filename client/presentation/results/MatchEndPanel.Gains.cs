@@ -62,7 +62,7 @@ public sealed partial class MatchEndPanel
     /// <summary>They have had their heroes, too.</summary>
     private void ShowTheirDeeds(Scoreboard book)
     {
-        Deed[] deeds = [.. Deed.Of(book.oppnTeamStats).Take(2)];
+        Deed[] deeds = [.. Deed.Of(book.oppnTeamStats, hasStar: false).Take(2)];
         if (deeds.Length == 0) return;
         var row = new Row(new Panel(this) { Place = In(east, Place.Top(Pads, TheirWidth, 172)) }) { Place = Place.Top(58), Gap = Between };
         foreach (var deed in deeds) _ = new GainTile(row, deed.Pin, deed.Words);
