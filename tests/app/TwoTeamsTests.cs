@@ -118,13 +118,7 @@ public sealed class TwoTeamsTests
         legends.SetNew(legends.CharacterFixedDataList.First(static each => each.locked).id, true);
         (string, int)[] known = [("TrophyRoadSeen", 400), (Constants.PlayerPrefNames.LbRankChangeBy, 3), (Constants.PlayerPrefNames.CurrentLeagueNumber, 12)];
         foreach (var (what, value) in known) Preferences.Set(what, value);
-        player.Restart();
-        AppConfig.Servers.Visited = new Neighbour(new House("a house", "PIP", 1, 2, 3, []), "127.0.0.1");
-        player.See("CRICKET FAN");
-        player.Network.Advance(3);
-        player.Press("CRICKET FAN");
-        player.Press("CONFIRM");
-        player.See("PLAY");
+        GoToFriend(player);
         Assert.NotEqual(home, UserSession.Instance.UserId);
         Assert.Equal(0, DataContainer.Instance.allCharactersDataHolderObj.GetNewPlayerCount);
         Assert.All(known, static each => Assert.NotEqual(each.Item2, Preferences.GetInt(each.Item1)));
@@ -152,13 +146,7 @@ public sealed class TwoTeamsTests
         // Of this his backend has not heard when he leaves.
         ItemSlots.Put(ModelMeshType.eEmojis, 0, Emojis[2]);
         var (emojis, shirt) = (Worn, Shirt());
-        player.Restart();
-        AppConfig.Servers.Visited = new Neighbour(new House("a house", "PIP", 1, 2, 3, []), "127.0.0.1");
-        player.See("CRICKET FAN");
-        player.Network.Advance(3);
-        player.Press("CRICKET FAN");
-        player.Press("CONFIRM");
-        player.See("PLAY");
+        GoToFriend(player);
         Assert.False(emojis == Worn || shirt == Shirt());
         Wardrobe().PutOn(Enum.Parse<CharacterId>(legend), ModelMeshType.eUpperbody, Shirts()[^1]);
         ItemSlots.Put(ModelMeshType.eEmojis, 0, Emojis[5]);
@@ -247,5 +235,17 @@ public sealed class TwoTeamsTests
     {
         ItemSlots.Put(ModelMeshType.eEmojis, 0, Emojis[emoji]);
         player.Network.Advance(3);
+    }
+
+    /// <summary>At his house nobody knows the player yet.</summary>
+    private static void GoToFriend(Newcomer player)
+    {
+        player.Restart();
+        AppConfig.Servers.Visited = new Neighbour(new House("a house", "PIP", 1, 2, 3, []), "127.0.0.1");
+        player.See("CRICKET FAN");
+        player.Network.Advance(3);
+        player.Press("CRICKET FAN");
+        player.Press("CONFIRM");
+        player.See("PLAY");
     }
 }
