@@ -65,11 +65,16 @@ public sealed class FreeSight(PhysicsSceneManager match)
         }
     }
 
-    /// <summary>Whoever comes too near to the lens goes; all others belong into the picture.</summary>
+    /// <summary>Whoever comes too near to the lens goes, and of whom only a helmet is left at the lower edge; all others belong into the picture.</summary>
     public void KeepFromLens(Camera camera)
     {
+        const float near = 8, chest = 1;
         Look(camera);
-        foreach (var who in everybody) Show(who, ((who.RootPosition - eye) with { Y = 0 }).Length() > AtLens);
+        foreach (var who in everybody)
+        {
+            var away = ((who.RootPosition - eye) with { Y = 0 }).Length();
+            Show(who, away > near || away > AtLens && camera.ToViewport(who.RootPosition + Vector3.UnitY * chest).Y > 0);
+        }
     }
 
     /// <summary>Another camera has the picture: everybody is there at once.</summary>
