@@ -184,6 +184,7 @@ internal static class Rivals
 
     /// <summary>The face of a team in a table: whoever leads it on its own page, too.</summary>
     public static string Face(StaticData data, string name, int tour) => Captain(data, name, tour).Id;
+
     public static int TourFor(StaticData data, int trophies) => data.Tours.IndexOf(data.Tours.Highest(trophies));
 
     /// <summary>The face of a player's side.</summary>
@@ -191,6 +192,7 @@ internal static class Rivals
 
     /// <summary>The victories of somebody in the league, and the trophies that they have brought.</summary>
     public static int WinsOf(StaticData data, UserLeagueRecord rival) => (int)rival.Score / data.League.ScorePerWin + rival.AcademyLevel * 3;
+
     public static int TrophiesFor(int wins) => wins * 6;
 
     /// <summary>A team that somebody has put together himself. Who comes without clothes gets some, and a side without bat and ball the plain ones.</summary>

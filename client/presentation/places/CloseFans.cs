@@ -150,7 +150,7 @@ public sealed class CloseFans : Component
         if (Draw(0) < 0.06f) return; // Here and there a place that nobody took.
         if (patch!.Value.IsAmong && Vector3.Distance(Seats.At(seat, row).Place, Camera.Main!.Position with { Y = Seats.FloorAt(row) }) < Nearest) return;
         // Whoever bats has hit the ball among his own people.
-        var side = patch.Value.IsAmong && Game.First<PhysicsSceneManager>() is { } match ? match.IsBatting ? 1 : -1 : Seating.SideOf(seat);
+        var side = patch.Value.IsAmong && PhysicsSceneManager.Instance is { } match ? match.IsBatting ? 1 : -1 : Seating.SideOf(seat);
         var figures = side > 0 ? Ours : side < 0 ? Guests : Neutral;
         var kind = figures[LookOf(row, seat, figures.Length)];
         // Whoever sits among them wants to see the ball.
